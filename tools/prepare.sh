@@ -1,0 +1,57 @@
+# For ./play, ./test and ./bench: installs what is missing, then builds. Source it in the project's folder.
+#     build PRESET TARGET...      into build/PRESET
+
+as_root() {
+    if [ "$(id -u)" = 0 ]; then
+        "$@"
+    elif command -v sudo >/dev/null; then
+        sudo "$@"
+    else
+        su -c "$*"
+    fi
+}
+
+install_missing() { # looks again only after packages have changed
+    local known=build/packages.known purpose packages package here missing=
+    [ $known -nt /var/lib/dpkg/status ] && [ $known -nt tools/packages.txt ] && return
+    while IFS=: read -r purpose packages; do
+        here=
+        for package in $packages; do
+            dpkg-query -W -f '${db:Status-Abbrev}' "$package" 2>/dev/null | grep -q ^ii || here="$here $package"
+        done
+        [ -z "$here" ] && continue
+        [ -z "$missing" ] && echo "The game needs Debian packages that are missing:"
+        echo "  $purpose:$here"
+        missing="$missing$here"
+    done < <(grep -v '^#' tools/packages.txt)
+    if [ -n "$missing" ]; then
+        [ "$(id -u)" = 0 ] || echo "They will be installed now, which needs your password."
+        as_root apt-get update -qq
+        as_root apt-get install -y -qq --no-install-recommends $missing >build/packages.log 2>&1 || {
+            tail build/packages.log
+            return 1
+        }
+    fi
+    touch $known
+}
+
+show_progress() { # one line that counts, and whatever is no progress
+    awk -v terminal="$([ -t 2 ] && echo 1)" '
+        /^\[[0-9]/ { if (terminal) { printf "\r\033[KBuilding the game %s", $1; fflush(); counted = 1 } next }
+        /^ninja: (no work|Entering)/ { next }
+        { if (counted) printf "\n"; counted = 0; print }
+        END { if (counted) printf "\r\033[K" }'
+}
+
+build() {
+    local preset=$1
+    shift
+    mkdir -p build
+    install_missing || { echo "Not all packages could be installed." >&2; exit 1; }
+    if [ ! -f "build/$preset/build.ninja" ]; then
+        [ "$preset" = play ] && echo "Building the game. This takes a few minutes, but only once." >&2
+        cmake --preset "$preset" >build/cmake.log 2>&1 || { cat build/cmake.log >&2; exit 1; }
+    fi
+    ninja -C "build/$preset" "$@" 2>&1 | show_progress >&2
+    [ "${PIPESTATUS[0]}" = 0 ] || { echo "The build failed." >&2; exit 1; }
+}
