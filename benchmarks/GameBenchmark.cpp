@@ -1,0 +1,60 @@
+#include "Benchmark.h"
+#include "engine/render/Renderer.h"
+#include "startup/GameApplication.h"
+#include <GLES3/gl3.h>
+#include <chrono>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+using namespace Ordova;
+
+// The match as a player without a graphics card would see it.
+static double FrameTime(const char *match) {
+    GameApplication game(GameOptions::Read({"--match", match, "--size", "1280x720", "--screenshot", "none"}));
+    game.Renderer().SetLevel(Engine::Quality::Low);
+    game.Advance(3);
+    return 1000 * SecondsPerCall([&] {
+               game.Advance(1 / 60., true);
+               glFinish();
+           });
+}
+static const Benchmark sCarom("game: a frame of carom, 1280x720, low quality", "ms",
+                              [] { return FrameTime("carom/practice"); });
+static const Benchmark sEightBall("game: a frame of eight-ball, 1280x720, low quality", "ms",
+                                  [] { return FrameTime("eight-ball/hotseat"); });
+
+namespace {
+struct RunOfTheGame {
+    double Seconds, Megabytes;
+};
+} // namespace
+static RunOfTheGame Run(std::vector<std::string> arguments) {
+    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    const auto picture =
+        std::filesystem::temp_directory_path() / ("benchmark" + std::to_string(getpid()) + ".png");
+    arguments.insert(arguments.begin(), folder / "billiards");
+    arguments.insert(arguments.end(), {"--size", "1280x720", "--screenshot", picture});
+    std::vector<char *> words;
+    for (std::string &argument : arguments) words.push_back(argument.data());
+    words.push_back(nullptr);
+
+    const auto start = std::chrono::steady_clock::now();
+    const pid_t game = fork();
+    if (game == 0) {
+        execv(words[0], words.data());
+        _exit(127);
+    }
+    int status = 0;
+    rusage used{};
+    wait4(game, &status, 0, &used);
+    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    std::filesystem::remove(picture);
+    if (status) throw std::runtime_error("the game did not run");
+    return {time.count(), used.ru_maxrss / 1024.};
+}
+static const Benchmark sStart("game: from the start to the start screen, written to a file", "s", [] {
+    return Run({"--at", "0.05"}).Seconds;
+});
+static const Benchmark sMemory("game: most memory in use during a match", "MB", [] {
+    return Run({"--match", "eight-ball/hotseat", "--at", "5"}).Megabytes;
+});

@@ -1,0 +1,54 @@
+// A polished ball. It mirrors lamp, room, cloth, rails and the nearest balls. NUMBERED: Pattern holds its number,
+// or 0, and 1 for a stripe.
+#define SPHERE
+#include "light.glsl"
+uniform vec4 _Cloth, _Wood; // colours of what it lies on and what surrounds that; w of _Wood: its width
+uniform sampler2D _Numbers; // 4 x 4 cells
+
+const vec3 Ivory = vec3(0.86, 0.81, 0.69);
+
+void main() {
+    vec3 place, n;
+    float cover = Meet(place, n);
+    vec3 eye = ToEye(place), ray = reflect(-eye, n), paint = Color.rgb;
+    float number = 0.0;
+#ifdef NUMBERED
+    if (Pattern.x > 0.5) {
+        vec3 o = Unturn(n);
+        vec2 cell = vec2(mod(Pattern.x, 4.0), floor(Pattern.x / 4.0));
+        vec2 on = clamp(vec2(o.x * -sign(o.z), -o.y) * 1.1 + 0.5, 0.02, 0.98);
+        float soft = Pixel * 1.2, ink = texture(_Numbers, (cell + on) * 0.25).r;
+        if (Pattern.y > 0.5) paint = mix(paint, Ivory, smoothstep(-soft, soft, abs(o.y) - 0.56));
+        number = smoothstep(soft, -soft, length(o.xy) - 0.42);
+        paint = mix(paint, mix(Ivory, vec3(0.01), ink), number);
+    }
+#endif
+    vec3 lamp = LampColor.rgb * LampOn(place, vec3(0, 1, 0)); // what reaches the ground about the ball
+    vec3 seen;
+    if (ray.y < 0.0) {
+        float far = -place.y / min(ray.y, -4e-3), soft = 0.004 + 0.02 * far, fade = 1.0 / (1.0 + 0.35 * far * far);
+        vec2 g = place.xz + ray.xz * far, inside = Ground.xy - abs(g), k = g - Middle.xz;
+        float open_ = 1.0 - pow(1.0 + dot(k, k) / Square(Middle.w), -1.5), edge = min(inside.x, inside.y);
+        vec3 table = mix(_Wood.rgb * 0.5, _Cloth.rgb * open_, smoothstep(-soft, soft, edge + 0.02)) * lamp * fade;
+        seen = mix(RoomMirrored(place, ray, 2.0), table, smoothstep(-soft, soft, edge + _Wood.w));
+    } else
+        seen = RoomMirrored(place, ray, 1.0) + LampMirrored(place, ray, 0.004) * (1.0 - 0.75 * number);
+    float open_ = 1.0;
+    for (int i = 0; i < 4 && Neighbours[i] >= 0; ++i) {
+        vec4 other = Spheres[Neighbours[i]];
+        vec3 d = other.xyz - place;
+        float q = dot(d, d), r2 = other.w * other.w, h = dot(d, ray), miss = q - h * h;
+        open_ *= 1.0 - clamp(dot(n, d) * inversesqrt(q), 0.0, 1.0) * min(r2 / q, 1.0);
+        if (h > 0.0 && miss < r2) {
+            float up = (ray.y * (h - sqrt(r2 - miss)) - d.y) / other.w;
+            vec3 side = SphereColors[Neighbours[i]].rgb * (lamp * (0.25 + 0.75 * max(up, 0.0)) + Above.rgb * 0.5);
+            seen = mix(seen, side, smoothstep(1.0, 0.93, miss / r2));
+        }
+    }
+    float high = n.y * 0.5 + 0.5;
+    vec3 bounce = _Cloth.rgb * lamp * (1.0 - high) * 1.25 * mix(0.1, 1.0, smoothstep(0.0, 0.5, high));
+    vec3 room = Above.rgb * mix(0.45, 1.0, high) + mix(bounce, vec3(dot(bounce, vec3(0.4))), 0.25);
+    vec3 light = LampColor.rgb * LampOn(place, normalize(n + vec3(0, 0.32, 0))) * 0.96 * mix(1.0, open_, 0.5);
+    float shine = min(0.045 + 0.955 * Fresnel(clamp(dot(n, eye), 0.0, 1.0)), 0.55) * mix(1.0, open_, 0.6);
+    Result = vec4(Tone(paint * (light + room * open_) + seen * shine), cover);
+}

@@ -1,0 +1,12 @@
+// Lines and spots drawn on cloth, lit like it, never thinner than a pixel. Across a line y runs from -1 to 1; a
+// spot fills -1 to 1 both ways and has a glow of 1.
+#include "light.glsl"
+
+void main() {
+    bool spot = Surface.z > 0.5;
+    float away = spot ? length(Texture) : abs(Texture.y), pixel = max(fwidth(away), 1e-4);
+    float half_ = spot ? 0.55 : 0.2, wide = max(half_, pixel * 0.5);
+    float cover = smoothstep(wide + pixel * 0.5, wide - pixel * 0.5, away) * half_ / wide;
+    vec2 ground = OnGround(Place.xz);
+    Result = vec4(Tone(Color.rgb * (LampColor.rgb * LampColor.w * ground.r + Above.rgb * ground.g)), cover * 0.75);
+}

@@ -1,0 +1,99 @@
+#include "engine/audio/AudioMixer.h"
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+constexpr float BendFrom = 0.7f; // of full scale: louder sums are bent towards 1
+
+static void End(auto &voice) {
+    voice.Stopping = true;
+    voice.Target = 0;
+}
+
+AudioMixer::Voice AudioMixer::Start(const AudioClip &clip, Sound sound) {
+    const std::lock_guard lock(mMutex);
+    if (!sound.Loop && !MakeRoom(clip, sound.Volume)) return 0;
+    mVoices.push_back({++mLast, &clip, &clip.Pick(sound.Volume), sound, sound.Volume});
+    return mLast;
+}
+// Ends the faintest one-shot that stands in the way. What is nearly over counts as faint.
+bool AudioMixer::MakeRoom(const AudioClip &clip, double volume) {
+    const auto loudness = [](const Active &v) {
+        return v.Take->Ready ? v.Target * (1 - v.At / (v.Take->Samples.size() + 1.)) : v.Target;
+    };
+    int all = 0, same = 0;
+    Active *faintest = nullptr, *faintestSame = nullptr;
+    for (Active &voice : mVoices) {
+        if (voice.Now.Loop || voice.Stopping) continue;
+        ++all;
+        if (!faintest || loudness(voice) < loudness(*faintest)) faintest = &voice;
+        if (voice.Clip != &clip) continue;
+        ++same;
+        if (!faintestSame || loudness(voice) < loudness(*faintestSame)) faintestSame = &voice;
+    }
+    Active *inTheWay = same >= MostOfOneClip ? faintestSame : all >= MostVoices ? faintest : nullptr;
+    if (!inTheWay) return true;
+    if (loudness(*inTheWay) > volume) return false;
+    End(*inTheWay);
+    return true;
+}
+void AudioMixer::Change(Voice id, Sound sound) {
+    const std::lock_guard lock(mMutex);
+    for (Active &voice : mVoices)
+        if (voice.Id == id && !voice.Stopping) {
+            voice.Target = sound.Volume;
+            voice.Now.Pitch = sound.Pitch;
+            voice.Now.Loop = sound.Loop;
+        }
+}
+void AudioMixer::Stop(Voice id) {
+    const std::lock_guard lock(mMutex);
+    for (Active &voice : mVoices)
+        if (voice.Id == id) End(voice);
+}
+bool AudioMixer::Playing(Voice id) const {
+    const std::lock_guard lock(mMutex);
+    return std::any_of(mVoices.begin(), mVoices.end(),
+                       [id](const Active &v) { return v.Id == id && !v.Stopping; });
+}
+
+void AudioMixer::Mix(float *samples, int count) {
+    std::fill_n(samples, count, 0.f);
+    {
+        const std::lock_guard lock(mMutex);
+        std::erase_if(mVoices, [&](Active &voice) { return !Add(voice, samples, count); });
+    }
+    for (int i = 0; i < count; ++i)
+        if (const float size = std::abs(samples[i]); size > BendFrom)
+            samples[i] = std::copysign(
+                BendFrom + (1 - BendFrom) * std::tanh((size - BendFrom) / (1 - BendFrom)), samples[i]);
+}
+bool AudioMixer::Add(Active &voice, float *samples, int count) {
+    if (!voice.Take->Ready) return !voice.Stopping;
+    const auto &take = voice.Take->Samples;
+    const int64_t length = int64_t(take.size());
+    const bool loop = voice.Now.Loop;
+    const auto sample = [&](int64_t i) -> double {
+        if (loop) return take[(i + length) % length];
+        return i < 0 || i >= length ? 0 : take[i];
+    };
+    if (length == 0) return false;
+    const double from = voice.Now.Volume, step = (voice.Target - from) / count;
+    for (int i = 0; i < count; ++i) {
+        if (voice.At >= length) {
+            if (!loop) return false;
+            voice.At = std::fmod(voice.At, length);
+        }
+        // A smooth line through four neighbouring samples: pitched clicks keep their brightness.
+        const int64_t at = int64_t(voice.At);
+        const double t = voice.At - at, a = sample(at - 1), b = sample(at), c = sample(at + 1),
+                     d = sample(at + 2);
+        const double value =
+            b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+        samples[i] += float(value * (from + step * (i + 1)) / 32768);
+        voice.At += voice.Now.Pitch;
+    }
+    voice.Now.Volume = voice.Target;
+    return !voice.Stopping;
+}
+} // namespace Engine

@@ -1,0 +1,48 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/World.h"
+#include <algorithm>
+
+namespace Engine {
+AudioMixer *AudioSource::Mixer() const {
+    Audio *audio = World().Try<Audio>();
+    return audio ? &audio->Mixer : nullptr;
+}
+
+void AudioSource::Play() {
+    AudioMixer *mixer = Mixer();
+    if (!mixer || !Clip || !Live()) return;
+    mixer->Stop(mVoice);
+    mVoice = mixer->Start(*Clip, ClipSound());
+}
+void AudioSource::PlayOneShot(const AudioClip *clip, double volume) {
+    AudioMixer *mixer = Mixer();
+    if (!mixer || !clip || Mute || volume * Volume <= 0) return;
+    if (auto voice = mixer->Start(*clip, {volume * Volume, Pitch})) mOneShots.push_back(voice);
+}
+void AudioSource::Stop() {
+    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0));
+    StopOneShots();
+}
+void AudioSource::StopOneShots() {
+    for (auto voice : std::exchange(mOneShots, {})) Mixer()->Stop(voice);
+}
+bool AudioSource::Playing() const {
+    const AudioMixer *mixer = Mixer();
+    return mixer && (mixer->Playing(mVoice) || std::any_of(mOneShots.begin(), mOneShots.end(),
+                                                           [&](auto v) { return mixer->Playing(v); }));
+}
+
+void AudioSource::OnAfterFrame() {
+    if (!mVoice && mOneShots.empty()) return;
+    AudioMixer *mixer = Mixer();
+    if (Mute) StopOneShots();
+    std::erase_if(mOneShots, [&](auto voice) { return !mixer->Playing(voice); });
+    if (!mVoice) return;
+    mixer->Change(mVoice, ClipSound());
+    if (!mixer->Playing(mVoice)) mVoice = 0;
+}
+void AudioSource::OnDisable() {
+    if (mVoice) Mixer()->Stop(std::exchange(mVoice, 0));
+}
+} // namespace Engine

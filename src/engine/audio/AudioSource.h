@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/audio/AudioMixer.h"
+#include "engine/core/Component.h"
+
+namespace Engine {
+
+// Something that makes sounds. Changes of its fields reach Clip while it plays; one-shots keep the volume and
+// pitch that they began with. Muting silences both. A source that is switched off or destroyed stops its Clip
+// and lets its one-shots ring out.
+class AudioSource : public Component {
+public:
+    const AudioClip *Clip = nullptr; // what Play plays
+    double Volume = 1, Pitch = 1;
+    bool Loop = false, Mute = false;
+
+    void Play(); // Clip from its beginning, in place of what Play began before
+    void PlayOneShot(const AudioClip *clip, double volume = 1); // over whatever plays; nullptr plays nothing
+    void Stop();                                                // Clip and one-shots
+    bool Playing() const;                                       // any of them
+
+    void OnAfterFrame() override;
+    void OnDisable() override;
+
+private:
+    AudioMixer *Mixer() const;
+    AudioMixer::Sound ClipSound() const { return {Mute ? 0 : Volume, Pitch, Loop}; }
+    void StopOneShots();
+
+    AudioMixer::Voice mVoice = 0;
+    std::vector<AudioMixer::Voice> mOneShots;
+};
+
+} // namespace Engine

@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/math/Math.h"
+#include <string>
+#include <vector>
+
+namespace Engine {
+class World;
+
+enum class TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancelled = 4 };
+struct Touch {
+    int Finger;
+    TouchPhase Phase;
+    Vector2 Position; // pixels from the lower left corner of the screen
+    Vector2 Delta{0}; // since the frame before
+};
+enum class Key {
+    Escape,
+    Enter,
+    Space,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Digit1,
+    Digit2,
+    Shift,
+    Control,
+    Count
+};
+enum class MouseButton { Left, Right, Middle, Count };
+enum class PadButton { A, B, X, Y, L1, R1, L3, R3, Menu, View, Up, Down, Left, Right, Count };
+enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1..1, right and up positive
+
+// The state of fingers, keys and pad, sampled once at the start of each frame, so that all who ask within a
+// frame get the same answer. A touch is Began for exactly one frame and Ended or Cancelled for exactly one;
+// a finger that went down and up within one frame is Began in this frame and Ended in the next.
+// The window, a touch file or a test report what happens; on a desktop the left mouse button is finger 0.
+class Input {
+public:
+    explicit Input(World &world); // samples in the world's frames, and serves it
+
+    const std::vector<Touch> &Touches() const { return mTouches; }
+    bool Held(Key key) const { return mKeys[int(key)].Held; }
+    bool Pressed(Key key) const { return mKeys[int(key)].Pressed; } // in this frame
+    bool Released(Key key) const { return mKeys[int(key)].Released; }
+    bool Typed(Key key) const { return mKeys[int(key)].Typed; } // pressed, or repeated because it is held
+    bool Held(PadButton button) const { return mButtons[int(button)].Held; }
+    bool Pressed(PadButton button) const { return mButtons[int(button)].Pressed; }
+    bool Released(PadButton button) const { return mButtons[int(button)].Released; }
+    bool Held(MouseButton button) const { return mMouse[int(button)].Held; } // the left one is a finger too
+    bool Pressed(MouseButton button) const { return mMouse[int(button)].Pressed; }
+    bool Released(MouseButton button) const { return mMouse[int(button)].Released; }
+    double Axis(PadAxis axis) const { return mAxes[int(axis)]; }
+    bool PadConnected() const { return mPadConnected; }
+    double Wheel() const { return mWheel; }      // notches in this frame, away from the user positive
+    Vector2 Pointer() const { return mPointer; } // last known place of mouse or finger
+    Vector2 PointerDelta() const { return mPointerDelta; }  // pixels since the frame before
+    const std::string &TypedText() const { return mTyped; } // UTF-8, in this frame
+
+    void ReportTouch(int finger, TouchPhase phase, Vector2 position);
+    void ReportPointer(Vector2 position);
+    void ReportMouse(MouseButton button, bool down);
+    void ReportKey(Key key, bool down); // down again while held: a repeat
+    void ReportButton(PadButton button, bool down);
+    void ReportAxis(PadAxis axis, double value);
+    void ReportPad(bool connected);
+    void ReportWheel(double notches);
+    void ReportText(const std::string &text);
+
+private:
+    struct Switch {
+        bool Held = false, Pressed = false, Released = false, Typed = false;
+        std::vector<bool> Reports;
+        void Sample();
+    };
+    struct TouchReport {
+        int Finger;
+        TouchPhase Phase;
+        Vector2 Position;
+    };
+    void Sample();
+    void SampleTouches();
+
+    std::vector<Touch> mTouches;
+    std::vector<TouchReport> mTouchReports;
+    Switch mKeys[int(Key::Count)], mButtons[int(PadButton::Count)], mMouse[int(MouseButton::Count)];
+    double mAxes[int(PadAxis::Count)] = {};
+    bool mPadConnected = false;
+    double mWheel = 0, mWheelReport = 0;
+    Vector2 mPointer{0}, mPointerBefore{0}, mPointerDelta{0};
+    std::string mTyped, mTypedReport;
+};
+
+} // namespace Engine

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Component.h"
+#include <deque>
+#include <map>
+
+namespace Engine {
+
+struct HttpRequest {
+    std::string Url; // http or https, sent exactly as written
+    std::map<std::string, std::string> Headers{};
+    std::string Body{};
+    double TimeLimit = 30;               // seconds, from the call to the last byte
+    size_t SizeLimit = 16 * 1024 * 1024; // bytes of the answer
+};
+struct HttpAnswer {
+    int Status = 0; // 0: no whole answer came, and Error says why
+    std::string Body, Error;
+    bool Succeeded() const { return (Status >= 200 && Status < 300) || Status == 304; }
+};
+
+// Asks servers. Any number of requests may be under way; their answers come on the game's thread in a later
+// frame, in any order, each exactly once, and none after the component that asked is destroyed. Put one on an
+// object that survives scene loads; others find it as World().Get<HttpClient>().
+class HttpClient : public Component {
+public:
+    using Handler = std::function<void(const HttpAnswer &)>;
+
+    HttpClient();
+    ~HttpClient() override; // gives up what is under way
+    void Get(Ref<Component> owner, HttpRequest request, Handler handler);
+    void Post(Ref<Component> owner, HttpRequest request, Handler handler);
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    struct Network; // what the network's own thread works with
+    struct Pending {
+        Ref<Component> Owner;
+        Handler Call;
+        uint64_t Frame;
+    };
+    void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler);
+
+    std::shared_ptr<Network> mNetwork;
+    std::map<uint64_t, Pending> mPending;
+    std::deque<std::pair<uint64_t, HttpAnswer>> mAnswers;
+    uint64_t mLast = 0;
+};
+
+} // namespace Engine

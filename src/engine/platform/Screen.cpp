@@ -1,0 +1,14 @@
+#include "engine/platform/Screen.h"
+#include "engine/core/World.h"
+
+namespace Engine {
+Screen::Screen(World &world, int width, int height) : mWidth(width), mHeight(height) {
+    world.Provide(*this);
+}
+void Screen::Resize(int width, int height) {
+    if (width <= 0 || height <= 0 || (width == mWidth && height == mHeight)) return; // minimised, or no news
+    mWidth = width;
+    mHeight = height;
+    Changed();
+}
+} // namespace Engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/math/Math.h"
+
+namespace Engine {
+class World;
+
+// The picture's size, in pixels, and the part of it that no notch or rounded corner covers. The interface's
+// canvas is always 1920 units wide; its height follows the picture's shape.
+class Screen {
+public:
+    static constexpr double CanvasWidth = 1920;
+
+    Event<> Changed;
+
+    explicit Screen(World &world, int width = 1920, int height = 1080);
+    void Resize(int width, int height);
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+    double Aspect() const { return double(mWidth) / mHeight; }
+    double PixelsPerUnit() const { return mWidth / CanvasWidth; }
+    double CanvasHeight() const { return mHeight / PixelsPerUnit(); }
+
+    // Insets of the safe area in canvas units: left, top, right, bottom.
+    Vector4 SafeInsets{0};
+
+private:
+    int mWidth, mHeight;
+};
+
+} // namespace Engine

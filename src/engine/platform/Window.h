@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/math/Math.h"
+#include <chrono>
+#include <map>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace Engine {
+class Input;
+class Screen;
+struct Picture;
+
+// The game's window and its OpenGL ES 3 context, which is current as long as the window lives. Reports to
+// Input and Screen what the player does: fingers, the left mouse button as finger 0, wheel, keys, pads, and
+// the picture's size. Where there is no display, GlContext serves instead.
+class Window {
+public:
+    Event<bool> FocusChanged; // false: the player turned to something else
+
+    // Without a size it takes most of the display. Throws when there is no display or no OpenGL ES 3.
+    Window(Input &input, Screen &screen, const std::string &title, int width = 0, int height = 0);
+    ~Window();
+    Window(const Window &) = delete;
+
+    bool ReadEvents(); // before each frame; false when the player closes the window
+    void Show();       // what was drawn; waits, so that there are about 60 pictures a second
+    // A hidden pointer moves on past the screen's edges, and comes back where it was.
+    void ShowPointer(bool shown);
+    // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
+    void SetPointer(const Picture *picture, Vector2 hotspot);
+    void SetTyping(bool typing); // a text field waits for letters: a phone shows its keyboard
+
+private:
+    void Open(const std::string &title, int width, int height);
+    void Handle(const SDL_Event &event);
+    void HandleWindow(const SDL_Event &event);
+    void HandlePad(const SDL_Event &event);
+    void Resize();
+    void MovePointer(int x, int y);
+    void ReportTouch(int64_t source, int phase, Vector2 position);
+    void CancelTouches();
+
+    Input &mInput;
+    Screen &mScreen;
+    SDL_Window *mWindow = nullptr;
+    void *mContext = nullptr;
+    void *mPad = nullptr, *mPointer = nullptr;
+    int mMouseX = 0, mMouseY = 0, mHiddenX = 0, mHiddenY = 0; // in the window's own units
+    std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
+    std::chrono::steady_clock::time_point mLastShown{};
+};
+
+} // namespace Engine

@@ -1,0 +1,87 @@
+#include "engine/render/ShaderLibrary.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Files.h"
+#include <GLES3/gl3.h>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace Engine {
+
+// The file with its #include lines replaced, each file once.
+static std::string Read(const std::string &file, std::set<std::string> &seen) {
+    if (!seen.insert(file).second) return "";
+    const auto text = ReadFile(ContentFolder() / "shaders" / file);
+    if (!text) throw std::runtime_error("no such shader");
+    std::istringstream lines(*text);
+    std::string whole;
+    for (std::string line; std::getline(lines, line);) {
+        const bool included = line.starts_with("#include \"");
+        whole += included ? Read(line.substr(10, line.rfind('"') - 10), seen) : line + "\n";
+    }
+    return whole;
+}
+
+static std::vector<Shader::Parameter> FindParameters(const GlProgram &program) {
+    std::vector<Shader::Parameter> found;
+    GLint count = 0;
+    glGetProgramiv(program.Name(), GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[100];
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.Name(), GLuint(i), sizeof name, nullptr, &size, &type, name);
+        if (name[0] == '_') found.push_back({name, program.Uniform(name), type == GL_SAMPLER_2D});
+    }
+    return found;
+}
+
+static std::unique_ptr<Shader> Load(const std::string &fragment, const std::string &vertex,
+                                    const std::string &defines) {
+    try {
+        std::set<std::string> seen, seenByVertex;
+        auto shader = std::make_unique<Shader>(Read(vertex, seenByVertex), Read(fragment, seen), defines);
+        const GlProgram &program = shader->Program;
+        const GLuint block = glGetUniformBlockIndex(program.Name(), "Frame");
+        if (block != GL_INVALID_INDEX) glUniformBlockBinding(program.Name(), block, 0);
+        program.Use();
+        int unit = 0;
+        for (const char *texture : {"GroundLight", "Grain", "Room"})
+            glUniform1i(program.Uniform(texture), unit++);
+        shader->Parameters = FindParameters(program);
+        return shader;
+    } catch (const std::exception &error) {
+        Log(LogKind::Error, "Shader " + fragment + ": " + error.what());
+        return std::make_unique<Shader>("void main() { gl_Position = vec4(2, 2, 2, 1); }",
+                                        "out vec4 Result; void main() { Result = vec4(0); }", "");
+    }
+}
+
+const Shader &ShaderLibrary::Find(const std::string &fragment, const char *vertex,
+                                  const std::string &defines) {
+    auto &shader = mShaders[fragment + " " + vertex + std::to_string(Quality) + defines];
+    if (!shader)
+        shader = Load(fragment + ".glsl", std::string(vertex) + ".vertex.glsl",
+                      "#define QUALITY " + std::to_string(Quality) + "\n" + defines);
+    return *shader;
+}
+
+const GlProgram &ShaderLibrary::Use(const Material &material, const char *vertex, GlPictures &pictures) {
+    static const auto white = std::make_shared<const Picture>(Picture{1, 1, {255, 255, 255, 255}});
+    const Shader &shader = Find(material.Shader, vertex, material.Defines);
+    shader.Program.Use();
+    int unit = FirstFreeUnit;
+    for (const auto &parameter : shader.Parameters) {
+        if (parameter.IsTexture) {
+            const PicturePtr picture = material.Texture(parameter.Property);
+            pictures.Find(picture ? picture : white).Bind(unit);
+            glUniform1i(parameter.Place, unit++);
+        } else {
+            const glm::vec4 vector = material.Vector(parameter.Property);
+            glUniform4fv(parameter.Place, 1, &vector[0]);
+        }
+    }
+    return shader.Program;
+}
+
+} // namespace Engine

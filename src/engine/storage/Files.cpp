@@ -1,0 +1,54 @@
+#include "engine/storage/Files.h"
+#include <cstdlib>
+#include <fcntl.h>
+#include <fstream>
+#include <unistd.h>
+
+namespace Engine {
+namespace fs = std::filesystem;
+static fs::path sUserFolder;
+
+static fs::path UsualFolder() {
+    if (const char *own = std::getenv(UserFolderVariable); own && *own) return own;
+    if (const char *data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+        return fs::path(data) / "billiards";
+    const char *home = std::getenv("HOME");
+    return (home ? fs::path(home) / ".local/share" : fs::temp_directory_path()) / "billiards";
+}
+fs::path UserFolder() {
+    if (sUserFolder.empty()) sUserFolder = UsualFolder();
+    std::error_code error; // whoever writes there notices
+    fs::create_directories(sUserFolder, error);
+    return sUserFolder;
+}
+void SetUserFolder(fs::path folder) {
+    sUserFolder = std::move(folder);
+}
+fs::path ContentFolder() {
+    return CONTENT_FOLDER;
+}
+
+std::optional<std::string> ReadFile(const fs::path &path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file || fs::is_directory(path)) return {};
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+static bool WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written <= 0) return false;
+        bytes.remove_prefix(size_t(written));
+    }
+    return fsync(file) == 0;
+}
+bool WriteFile(const fs::path &path, std::string_view bytes) {
+    const std::string fresh = path.string() + ".new" + std::to_string(getpid());
+    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) return false;
+    const bool written = WriteAll(file, bytes);
+    if (close(file) == 0 && written && rename(fresh.c_str(), path.c_str()) == 0) return true;
+    unlink(fresh.c_str());
+    return false;
+}
+} // namespace Engine

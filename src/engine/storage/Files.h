@@ -1,0 +1,22 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Where the game keeps what it writes: a folder of its own in the user's data folder, or the one that this
+// variable of the environment names. Made when first asked for.
+inline constexpr const char *UserFolderVariable = "BILLIARDS_DATA";
+std::filesystem::path UserFolder();
+void SetUserFolder(std::filesystem::path folder); // for tests and pictures
+
+// What the game reads: texts, layouts, sounds, shaders, tables of numbers.
+std::filesystem::path ContentFolder();
+
+std::optional<std::string> ReadFile(const std::filesystem::path &file);
+// All or nothing: a kill at any moment leaves the old file or the new one. Answers whether it worked.
+bool WriteFile(const std::filesystem::path &file, std::string_view bytes);
+
+} // namespace Engine

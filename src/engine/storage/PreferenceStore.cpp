@@ -1,0 +1,80 @@
+#include "engine/storage/PreferenceStore.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Files.h"
+#include <nlohmann/json.hpp>
+
+namespace Engine {
+using Json = nlohmann::json;
+
+PreferenceStore::PreferenceStore(std::filesystem::path file) : mFile(std::move(file)) {
+    Read();
+}
+PreferenceStore::~PreferenceStore() {
+    Save();
+}
+
+void PreferenceStore::Read() {
+    const auto text = ReadFile(mFile);
+    if (!text) return;
+    const Json values = Json::parse(*text, nullptr, false);
+    if (!values.is_object()) {
+        std::filesystem::path aside = mFile;
+        aside += ".damaged";
+        std::error_code error;
+        std::filesystem::rename(mFile, aside, error);
+        Log(LogKind::Warning,
+            "preferences are damaged and start anew; the old ones are kept in " + aside.string());
+        return;
+    }
+    for (const auto &[key, value] : values.items()) {
+        if (value.is_boolean()) mValues[key] = value.get<bool>();
+        if (value.is_number_integer()) mValues[key] = value.get<int64_t>();
+        if (value.is_number_float()) mValues[key] = value.get<double>();
+        if (value.is_string()) mValues[key] = value.get<std::string>();
+    }
+}
+bool PreferenceStore::Save() {
+    if (!mChanged) return true;
+    Json values = Json::object();
+    for (const auto &[key, value] : mValues)
+        std::visit([&, &key = key](const auto &v) { values[key] = v; }, value);
+    if (!WriteFile(mFile, values.dump(1, ' ', false, Json::error_handler_t::replace))) {
+        Log(LogKind::Warning, "preferences can't be written to " + mFile.string());
+        return false;
+    }
+    mChanged = false;
+    return true;
+}
+
+void PreferenceStore::Set(const std::string &key, Value value) {
+    const auto [place, isNew] = mValues.try_emplace(key, value);
+    if (!isNew && place->second == value) return;
+    place->second = std::move(value);
+    mChanged = true;
+}
+void PreferenceStore::Delete(const std::string &key) {
+    mChanged |= mValues.erase(key) > 0;
+}
+
+template <class T>
+static const T *Stored(const auto &values, const std::string &key) {
+    const auto found = values.find(key);
+    return found == values.end() ? nullptr : std::get_if<T>(&found->second);
+}
+std::string PreferenceStore::Text(const std::string &key, const std::string &otherwise) const {
+    const auto *value = Stored<std::string>(mValues, key);
+    return value ? *value : otherwise;
+}
+int64_t PreferenceStore::Int(const std::string &key, int64_t otherwise) const {
+    const auto *value = Stored<int64_t>(mValues, key);
+    return value ? *value : otherwise;
+}
+double PreferenceStore::Float(const std::string &key, double otherwise) const {
+    const auto *value = Stored<double>(mValues, key);
+    return value ? *value : otherwise;
+}
+bool PreferenceStore::Bool(const std::string &key, bool otherwise) const {
+    const auto *value = Stored<bool>(mValues, key);
+    return value ? *value : otherwise;
+}
+} // namespace Engine

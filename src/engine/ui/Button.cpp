@@ -1,0 +1,9 @@
+#include "engine/ui/Button.h"
+
+namespace Engine {
+
+void Button::Click() {
+    if (Live() && InteractableInGroups()) Clicked();
+}
+
+} // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/ui/GlyphAtlas.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Shapes.h"
+#include <array>
+
+namespace Engine {
+
+// What one picture of the interface consists of: every shape, letter and icon is one record of the same kind,
+// so that a screen goes out in one draw call, or a few when it shows many pictures. Made by Painter, drawn by
+// InterfaceRenderer; tests read it.
+struct DrawList {
+    enum Shape : uint8_t { Box, Letter, Image, Ring, Sphere };
+    using Bytes = std::array<uint8_t, 4>;
+    struct Record { // in pixels, y down
+        float CenterX, CenterY, HalfWidth, HalfHeight;
+        float Cos, Sin;  // turned by
+        float Source[4]; // of the atlas in pixels, or of a picture in shares: left, upper, right, lower edge
+        Bytes Top, Bottom, Edge;
+        float Radius, EdgeWidth, Softness; // of a ring: -, width, share; of a sphere: white spot, white ends
+        float Kind;                        // Shape + 8 * number of the picture in its run
+        float Clip[4], Fade[4]; // left, upper, right, lower edge, and how far things fade out towards it
+    };
+    // Records that one call can draw: they show at most as many pictures as there is room for.
+    struct Run {
+        static constexpr int MostPictures = 7;
+        int First = 0, Count = 0;
+        std::vector<PicturePtr> Pictures;
+    };
+    std::vector<Record> Records;
+    std::vector<Run> Runs;
+    int Width = 0, Height = 0; // of the picture
+    GlyphAtlas Letters;
+
+    void Clear() { // keeps the letters
+        Records.clear();
+        Runs.clear();
+    }
+    void Add(const Record &record, const PicturePtr &picture = nullptr);
+};
+
+} // namespace Engine

@@ -1,0 +1,420 @@
+#include "engine/ui/Interface.h"
+#include "engine/core/World.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/LayoutPass.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include <algorithm>
+#include <utility>
+
+namespace Engine {
+namespace {
+constexpr double LeastTarget = 88;                     // units that a finger has to hit, at least
+constexpr double FirstRepeat = 0.4, NextRepeat = 0.11; // seconds while a direction is held
+
+template <class Call>
+void Guard(World &world, Call call) { // a handler's exception stops nothing else
+    try {
+        call();
+    } catch (...) {
+        world.Report("interface event", std::current_exception());
+    }
+}
+Vector2 VectorOf(Direction way) { // y up
+    switch (way) {
+    case Direction::Up: return {0, 1};
+    case Direction::Down: return {0, -1};
+    case Direction::Left: return {-1, 0};
+    default: return {1, 0};
+    }
+}
+} // namespace
+
+Interface::Interface(World &world, Input &input, Screen &screen)
+    : mWorld(world), mInput(input), mScreen(screen) {
+    world.Provide(*this);
+    world.RaisePointerEvents = [this] { RaiseEvents(); };
+}
+Interface::~Interface() {
+    mWorld.RaisePointerEvents = nullptr;
+}
+
+Canvas &Interface::MakeCanvas(const std::string &name, int order) {
+    return mWorld.Root().Child(name).Add<Canvas>([order](Canvas &canvas) { canvas.Order = order; });
+}
+
+std::vector<Canvas *> Interface::Canvases() const {
+    std::vector<Canvas *> canvases;
+    auto collect = [&canvases](auto &self, SceneObject &object) -> void {
+        if (!object.Active()) return;
+        if (Canvas *canvas = object.Find<Canvas>())
+            canvases.push_back(canvas);
+        else
+            for (SceneObject *child : object.Children()) self(self, *child);
+    };
+    for (SceneObject *object : mWorld.Root().Children()) collect(collect, *object);
+    std::stable_sort(canvases.begin(), canvases.end(), [](auto *a, auto *b) { return a->Order < b->Order; });
+    return canvases;
+}
+
+// ---- layout and drawing ----
+void Interface::Layout() {
+    LayoutPass pass(mScreen.SafeInsets);
+    const Rect whole{0, 0, Screen::CanvasWidth, mScreen.CanvasHeight()};
+    for (Canvas *canvas : Canvases())
+        // Lists make rows while they are arranged; those want a place too.
+        for (int round = 0; round < 4; ++round) {
+            const bool changed = pass.Check(*canvas, Look(), false);
+            if (!changed && canvas->Bounds() == whole) break;
+            pass.Arrange(*canvas, whole);
+        }
+}
+
+void Interface::Draw(DrawList &list) {
+    Layout();
+    list.Width = mScreen.Width();
+    list.Height = mScreen.Height();
+    double seconds = mWorld.RealTime() - std::exchange(mLastDraw, mWorld.RealTime());
+    const std::vector<Canvas *> canvases = Hidden ? std::vector<Canvas *>() : Canvases();
+    for (int attempt = 0; attempt < 4; ++attempt) {
+        list.Clear();
+        Painter painter(list, mScreen.PixelsPerUnit(), seconds);
+        const Painter::Place here = painter.Here;
+        for (Canvas *canvas : canvases) {
+            painter.Here = here;
+            painter.Alpha = canvas->Alpha;
+            if (painter.Alpha > 0) canvas->Draw(painter);
+        }
+        if (!list.Letters.Overflowed()) break;
+        list.Letters.Renew();
+        seconds = 0;
+    }
+    list.Letters.EndPicture();
+}
+
+void Interface::RefreshTexts() {
+    std::vector<Text *> texts;
+    mWorld.Root().FindAll(texts);
+    for (Text *text : texts) text->LookUp();
+}
+
+// ---- what lies under a point ----
+Widget *Interface::WidgetAt(Vector2 pixel) const {
+    auto search = [pixel](auto &self, Widget &widget, bool blocks,
+                          Hit &hit) -> bool { // true: no need to go on
+        if (!widget.IgnoresParentGroups)
+            blocks &= widget.BlocksTouches;
+        else
+            blocks = widget.BlocksTouches;
+        const Vector2 point = widget.ToInside(pixel);
+        const Rect &bounds = widget.Bounds();
+        const Rect whole{0, 0, bounds.Width, bounds.Height};
+        const bool within = whole.Contains(point);
+        if (widget.Clips && !within) return false;
+        for (size_t i = widget.Children().size(); i-- > 0;)
+            if (Widget *child = widget.Children()[i].Get(); child && child->Object().Active())
+                if (self(self, *child, blocks, hit)) return true;
+        if (!blocks || !widget.Enabled()) return false;
+        const bool control = widget.TakesPointer() || widget.mEvents;
+        if (within && (control || widget.Style().Solid.value_or(0) > 0 || widget.TakesDrag({1, 0}) ||
+                       widget.TakesDrag({0, 1}))) {
+            hit.Direct = &widget;
+            return true;
+        }
+        if (!widget.TakesPointer()) return false;
+        const double growX = std::max(0., (LeastTarget - bounds.Width) / 2),
+                     growY = std::max(0., (LeastTarget - bounds.Height) / 2);
+        if (!whole.Inset(-growX, -growY).Contains(point)) return false;
+        const Vector2 away = point - whole.Center();
+        if (const double distance = glm::dot(away, away); distance < hit.Distance) {
+            hit.Near = &widget;
+            hit.Distance = distance;
+        }
+        return false;
+    };
+    const std::vector<Canvas *> canvases = Canvases();
+    Hit hit;
+    for (size_t i = canvases.size(); i-- > 0;)
+        if (canvases[i]->ReceivesTouches && search(search, *canvases[i], true, hit)) break;
+    const bool exact = hit.Direct && (hit.Direct->TakesPointer() || hit.Direct->mEvents);
+    return exact || !hit.Near ? hit.Direct : hit.Near;
+}
+
+bool Interface::Owns(int id) const {
+    for (const Finger &finger : mFingers)
+        if (finger.Id == id) return finger.Owned;
+    return false;
+}
+
+// ---- fingers ----
+void Interface::RaiseEvents() {
+    std::erase_if(mFingers, [](const Finger &finger) { return finger.Gone; });
+    const std::vector<Touch> touches = mInput.Touches();
+    if (!touches.empty() || mInput.Pointer() != mLastPointer || mInput.Wheel() != 0) Layout();
+    for (const Touch &touch : touches) Follow(touch);
+    if (!touches.empty()) {
+        Enter(mMouse, nullptr);
+        mLastPointer = mInput.Pointer();
+    } else if (mInput.Pointer() != mLastPointer) { // moves without touching: a mouse
+        mLastPointer = mMouse.At.Position = mInput.Pointer();
+        Enter(mMouse, WidgetAt(mLastPointer));
+    }
+    if (mInput.Wheel() != 0)
+        for (Widget *widget = WidgetAt(mInput.Pointer()); widget; widget = widget->Parent())
+            if (widget->OnWheel(mInput.Wheel())) break;
+    UseKeys();
+}
+
+void Interface::Follow(const Touch &touch) {
+    if (touch.Phase == TouchPhase::Began) {
+        std::erase_if(mFingers, [&](const Finger &finger) { return finger.Id == touch.Finger; });
+        Finger finger{};
+        finger.Id = finger.At.Finger = touch.Finger;
+        finger.At.Position = finger.At.PressPosition = touch.Position;
+        mFingers.push_back(finger);
+    }
+    for (size_t i = 0; i < mFingers.size(); ++i) {
+        if (mFingers[i].Id != touch.Finger) continue;
+        Finger finger = mFingers[i]; // handlers may begin other touches
+        finger.At.Delta = touch.Position - finger.At.Position;
+        finger.At.Position = touch.Position;
+        if (touch.Phase == TouchPhase::Began)
+            Press(finger);
+        else if (touch.Phase == TouchPhase::Moved)
+            Move(finger);
+        else if (touch.Phase != TouchPhase::Stationary) {
+            if (touch.Phase == TouchPhase::Ended && finger.At.Delta != Vector2(0)) Move(finger);
+            Release(finger, touch.Phase == TouchPhase::Cancelled);
+        }
+        if (i < mFingers.size()) mFingers[i] = finger;
+        return;
+    }
+}
+
+void Interface::Enter(Finger &finger, Widget *widget) {
+    std::vector<Ref<Widget>> under;
+    for (Widget *w = widget; w; w = w->Parent()) under.push_back(w);
+    std::swap(under, finger.Under);
+    auto has = [](const std::vector<Ref<Widget>> &list, const Ref<Widget> &w) {
+        return std::find(list.begin(), list.end(), w) != list.end();
+    };
+    const std::vector<Ref<Widget>> now = finger.Under;
+    const Pointer at = finger.At;
+    for (const Ref<Widget> &w : under) {
+        if (!w || has(now, w)) continue;
+        if (auto *control = dynamic_cast<Selectable *>(w.Get())) control->mHovered = false;
+        if (w->mEvents) Guard(mWorld, [&] { w->mEvents->Exited(at); });
+    }
+    for (size_t i = now.size(); i-- > 0;) {
+        const Ref<Widget> &w = now[i];
+        if (!w || has(under, w)) continue;
+        if (w->mEvents) Guard(mWorld, [&] { w->mEvents->Entered(at); });
+        auto *control = dynamic_cast<Selectable *>(w.Get());
+        if (!control) continue;
+        control->mHovered = true;
+        if (control->InteractableInGroups()) Guard(mWorld, [&] { Hovered(*control); });
+    }
+}
+
+void Interface::Press(Finger &finger) {
+    Widget *hit = WidgetAt(finger.At.Position);
+    mShowsSelection = false;
+    finger.Owned = hit != nullptr;
+    Enter(finger, hit);
+    bool caught = false; // the touch stops a list that moves, and does no more
+    for (Widget *w = hit; w; w = w->Parent())
+        if (auto *scroll = dynamic_cast<ScrollView *>(w); scroll && std::abs(scroll->Speed()) > 100) {
+            scroll->StopMovement();
+            caught = true;
+        }
+    for (Widget *w = caught ? nullptr : hit; w && !finger.Pressed; w = w->Parent())
+        if (w->TakesPointer() ||
+            (w->mEvents && (w->mEvents->Down.HasHandlers() || w->mEvents->Up.HasHandlers() ||
+                            w->mEvents->Clicked.HasHandlers())))
+            finger.Pressed = w;
+    auto *control = dynamic_cast<Selectable *>(finger.Pressed.Get());
+    if (mTyping && mTyping.Get() != control) SetTyping(nullptr);
+    if (control && !control->InteractableInGroups()) { // catches the touch, does nothing
+        finger.Pressed = nullptr;
+        control = nullptr;
+    }
+    Select(control);
+    if (!finger.Pressed) return;
+    if (control) control->mPressed = true;
+    const Ref<Widget> pressed = finger.Pressed;
+    const Pointer at = finger.At;
+    Guard(mWorld, [&] { pressed->OnPointerDown(at); });
+    if (pressed && pressed->mEvents) Guard(mWorld, [&] { pressed->mEvents->Down(at); });
+}
+
+void Interface::Move(Finger &finger) {
+    if (!finger.Owned) return;
+    const Vector2 way = finger.At.Position - finger.At.PressPosition;
+    if (!finger.At.Dragging && !finger.Dragged &&
+        glm::length(way) > DragThreshold * mScreen.PixelsPerUnit()) {
+        const bool sideways = std::abs(way.x) > std::abs(way.y);
+        const Vector2 main = sideways ? Vector2(way.x > 0 ? 1 : -1, 0) : Vector2(0, way.y > 0 ? 1 : -1);
+        Widget *from = finger.Under.empty() ? nullptr : finger.Under[0].Get();
+        if (finger.Pressed) from = finger.Pressed.Get();
+        for (Widget *w = from; w && !finger.Dragged; w = w->Parent())
+            if (w->TakesDrag(main) || (w->mEvents && w->mEvents->Dragged.HasHandlers())) finger.Dragged = w;
+        if (finger.Dragged) {
+            finger.At.Dragging = true;
+            if (finger.Pressed && finger.Pressed != finger.Dragged) { // it scrolls now, so it presses nothing
+                const Ref<Widget> pressed = std::exchange(finger.Pressed, nullptr);
+                if (auto *control = dynamic_cast<Selectable *>(pressed.Get())) control->mPressed = false;
+                Guard(mWorld, [&] { pressed->OnPointerUp(finger.At); });
+                if (pressed && pressed->mEvents) Guard(mWorld, [&] { pressed->mEvents->Up(finger.At); });
+            }
+            const Ref<Widget> dragged = finger.Dragged;
+            if (dragged) Guard(mWorld, [&] { dragged->OnDragBegin(finger.At); });
+            if (dragged && dragged->mEvents) Guard(mWorld, [&] { dragged->mEvents->DragBegan(finger.At); });
+        }
+    }
+    Enter(finger, WidgetAt(finger.At.Position));
+    const Ref<Widget> dragged = finger.Dragged;
+    if (dragged) Guard(mWorld, [&] { dragged->OnDrag(finger.At); });
+    if (dragged && dragged->mEvents) Guard(mWorld, [&] { dragged->mEvents->Dragged(finger.At); });
+}
+
+void Interface::Release(Finger &finger, bool cancelled) {
+    finger.Gone = true;
+    const Ref<Widget> dragged = finger.Dragged, pressed = finger.Pressed;
+    if (dragged) Guard(mWorld, [&] { dragged->OnDragEnd(finger.At); });
+    if (dragged && dragged->mEvents) Guard(mWorld, [&] { dragged->mEvents->DragEnded(finger.At); });
+    if (pressed) {
+        auto *control = dynamic_cast<Selectable *>(pressed.Get());
+        if (control) control->mPressed = false;
+        Guard(mWorld, [&] { pressed->OnPointerUp(finger.At); });
+        if (pressed && pressed->mEvents) Guard(mWorld, [&] { pressed->mEvents->Up(finger.At); });
+        // It may have been hidden or shown again since; what counts is now.
+        bool over = !cancelled && !finger.At.Dragging && pressed && pressed->Live();
+        if (over) {
+            Widget *w = WidgetAt(finger.At.Position);
+            while (w && w != pressed.Get()) w = w->Parent();
+            over = w && (!control || control->InteractableInGroups());
+        }
+        if (over) Guard(mWorld, [&] { pressed->OnPointerClick(finger.At); });
+        if (over && pressed && pressed->mEvents) Guard(mWorld, [&] { pressed->mEvents->Clicked(finger.At); });
+    }
+    Enter(finger, nullptr);
+}
+
+// ---- keys and pad ----
+void Interface::Select(Selectable *control) {
+    if (mSelected.Get() == control) return;
+    const Ref<Selectable> before = std::exchange(mSelected, Ref<Selectable>(control));
+    if (before && before->mEvents) Guard(mWorld, [&] { before->mEvents->Deselected(); });
+    const Ref<Selectable> now = control;
+    if (now && now->mEvents) Guard(mWorld, [&] { now->mEvents->Selected(); });
+    Guard(mWorld, [&] { SelectionChanged(now.Get()); });
+}
+
+void Interface::SetTyping(Selectable *field) {
+    if (mTyping.Get() == field) return;
+    mTyping = field;
+    Guard(mWorld, [&] { TypingChanged(field != nullptr); });
+}
+
+bool Interface::CanUse(const Selectable *control) const {
+    return control && control->Live() && control->InteractableInGroups();
+}
+
+void Interface::UseKeys() {
+    if (mTyping && !CanUse(mTyping.Get())) SetTyping(nullptr);
+    if (mTyping) return;
+    const double stickX = mInput.Axis(PadAxis::LeftX), stickY = mInput.Axis(PadAxis::LeftY);
+    auto held = [&](Key key, PadButton button, double stick) {
+        return mInput.Held(key) || mInput.Held(button) || stick > 0.6;
+    };
+    const bool ways[] = {held(Key::Up, PadButton::Up, stickY), held(Key::Down, PadButton::Down, -stickY),
+                         held(Key::Left, PadButton::Left, -stickX),
+                         held(Key::Right, PadButton::Right, stickX)};
+    const auto way = std::find(std::begin(ways), std::end(ways), true);
+    if (way == std::end(ways))
+        mMoving = false;
+    else if (!mMoving || mWorld.RealTime() >= mNextMove) {
+        mNextMove = mWorld.RealTime() + (mMoving ? NextRepeat : FirstRepeat);
+        mMoving = true;
+        Go(Direction(way - std::begin(ways)));
+    }
+    if (!mInput.Pressed(Key::Enter) && !mInput.Pressed(PadButton::A)) return;
+    if (Ref<Selectable> selected = mSelected; CanUse(selected.Get())) {
+        mShowsSelection = true;
+        Guard(mWorld, [&] { selected->OnSubmit(); });
+    }
+}
+
+void Interface::Go(Direction way) {
+    Layout();
+    Ref<Selectable> next = mSelected;
+    if (!CanUse(mSelected.Get()))
+        next = CanUse(FirstByKeys.Get()) ? FirstByKeys : Ref<Selectable>(Nearest(nullptr, way));
+    else if (mShowsSelection) {
+        bool used = false;
+        Guard(mWorld, [&] { used = mSelected->OnMove(way); });
+        if (used || !mSelected) return;
+        next = Neighbour(*mSelected, way);
+    }
+    if (!next) return;
+    mShowsSelection = true;
+    Select(next.Get());
+    for (Widget *w = next ? next->Parent() : nullptr; w; w = w->Parent())
+        if (auto *scroll = dynamic_cast<ScrollView *>(w)) scroll->Reveal(*next);
+}
+
+Selectable *Interface::Neighbour(Selectable &from, Direction way) const {
+    if (from.Navigation.Mode == NavigationMode::None) return nullptr;
+    if (from.Navigation.Mode == NavigationMode::Automatic) return Nearest(&from, way);
+    // A neighbour that can't be used now is passed over.
+    const Selectable *at = &from;
+    for (int steps = 0; steps < 100 && at; ++steps) {
+        const Navigation &links = at->Navigation;
+        Selectable *next = (way == Direction::Up     ? links.Up
+                            : way == Direction::Down ? links.Down
+                            : way == Direction::Left ? links.Left
+                                                     : links.Right)
+                               .Get();
+        if (CanUse(next) || next == &from) return next;
+        at = next;
+    }
+    return nullptr;
+}
+
+Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
+    const Vector2 ahead = VectorOf(way);
+    auto center = [](const Widget &w) { return w.ToScreen({w.Bounds().Width / 2, w.Bounds().Height / 2}); };
+    auto scrollOf = [](const Widget &w) {
+        Widget *at = w.Parent();
+        while (at && !dynamic_cast<ScrollView *>(at)) at = at->Parent();
+        return at;
+    };
+    const Vector2 start = from ? center(*from) : Vector2(0, mScreen.Height());
+    Selectable *best = nullptr;
+    double least = 1e18;
+    for (Canvas *canvas : Canvases()) {
+        if (!from && !canvas->StartsByKeys) continue;
+        std::vector<Selectable *> controls;
+        canvas->Object().FindAll(controls);
+        for (Selectable *control : controls) {
+            if (control == from || !CanUse(control) || control->Navigation.Mode == NavigationMode::None)
+                continue;
+            const Vector2 there = center(*control) - start;
+            const double along = glm::dot(there, ahead),
+                         aside = std::abs(there.x * ahead.y) + std::abs(there.y * ahead.x);
+            if (from && along < 1) continue;
+            const double distance = from ? along + 2.5 * aside : there.x - 3 * there.y;
+            if (distance >= least) continue;
+            // What is covered can't be reached, except by scrolling.
+            Widget *seen = WidgetAt(center(*control));
+            while (seen && seen != control) seen = seen->Parent();
+            if (!seen && !(from && scrollOf(*control) && scrollOf(*control) == scrollOf(*from))) continue;
+            best = control;
+            least = distance;
+        }
+    }
+    return best;
+}
+
+} // namespace Engine

@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Selectable.h"
+#include <functional>
+#include <string>
+
+namespace Engine {
+class Screen;
+struct DrawList;
+
+// All canvases of a world: lays them out, gives them fingers, mouse, keys and pad, and draws them. Needs
+// Input, Screen and LayoutLibrary, but no window. Takes the world's RaisePointerEvents: so whatever a player
+// does to the interface is known before any component's frame hook.
+class Interface {
+public:
+    // How a key such as "ID_Play" reads in the player's language, and which language that is ("tr-TR"): it
+    // decides capitals and where lines break. The game sets both, then calls RefreshTexts.
+    std::function<std::string(const std::string &key)> Translate;
+    std::string Locale = "en-US";
+
+    bool Hidden = false;       // nothing is drawn, for pictures of the scene alone
+    double DragThreshold = 16; // canvas units that a finger moves before it drags
+
+    Event<Selectable *> SelectionChanged; // nullptr: none
+    Event<Selectable &> Hovered;          // the pointer came upon a control that can be used
+    Event<bool> TypingChanged;            // a text field has the keys: the moment for a phone's keyboard
+
+    Interface(World &world, Input &input, Screen &screen);
+    ~Interface();
+    Interface(const Interface &) = delete;
+
+    Canvas &MakeCanvas(const std::string &name, int order = 0); // below the world's root
+
+    // One control at most is selected: pad and keys act on it. A touch selects what it presses.
+    Ref<Selectable> FirstByKeys; // what keys and pad select while nothing is; else the uppermost control
+    Selectable *Selected() const { return mSelected.Get(); }
+    void Select(Selectable *control);
+    bool ShowsSelection() const { return mShowsSelection; } // since keys or a pad were used last
+
+    // Did this finger go down on the interface? Then the game leaves it alone, also in the frame of its end.
+    bool Owns(int finger) const;
+    Widget *WidgetAt(Vector2 pixel) const; // the topmost one that catches touches there
+
+    Selectable *Typing() const { return mTyping.Get(); } // the text field that has the keys
+    void SetTyping(Selectable *field);
+
+    void RefreshTexts(); // looks all keys up again
+    void Layout();       // what has changed
+    void Draw(DrawList &list);
+
+private:
+    struct Finger {
+        int Id;
+        Pointer At;
+        std::vector<Ref<Widget>> Under; // what it has entered, the innermost first
+        Ref<Widget> Pressed, Dragged;
+        bool Owned = false, Gone = false;
+    };
+    struct Hit {
+        Widget *Direct = nullptr, *Near = nullptr; // Near: a small control beside the point
+        double Distance = 1e9;
+    };
+    std::vector<Canvas *> Canvases() const; // live ones, the lowest first
+    void RaiseEvents();
+    void Follow(const Touch &touch);
+    void Press(Finger &finger);
+    void Move(Finger &finger);
+    void Release(Finger &finger, bool cancelled);
+    void Enter(Finger &finger, Widget *widget);
+    void UseKeys();
+    void Go(Direction way);
+    Selectable *Neighbour(Selectable &from, Direction way) const;
+    Selectable *Nearest(const Selectable *from, Direction way) const;
+    bool CanUse(const Selectable *control) const;
+
+    World &mWorld;
+    Input &mInput;
+    Screen &mScreen;
+    Ref<Selectable> mSelected, mTyping;
+    bool mShowsSelection = false;
+    std::vector<Finger> mFingers;
+    Finger mMouse{}; // hovers
+    Vector2 mLastPointer{0};
+    double mNextMove = 0; // real time at which a held direction moves on
+    bool mMoving = false;
+    double mLastDraw = 0;
+    uint64_t mResized;
+};
+
+} // namespace Engine

@@ -1,0 +1,176 @@
+#include "engine/ui/ListView.h"
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Engine {
+
+void ListView::SetProperty(const std::string &name, const std::string &value) {
+    if (name == "row")
+        RowLength = std::stod(value);
+    else if (name == "columns")
+        Columns = std::max(1, std::stoi(value));
+    else if (name == "endless")
+        Endless = value != "0";
+    else
+        ScrollView::SetProperty(name, value);
+}
+
+double ListView::Gap() const {
+    return Place.Gap.value_or(Style().Gap.value_or(0));
+}
+double ListView::Pad() const {
+    return Place.Pad.value_or((Across ? Style().PadX : Style().PadY).value_or(0));
+}
+double ListView::LineLength(int line) const {
+    return mStarts.empty() ? RowLength : mStarts[line + 1] - mStarts[line] - Gap();
+}
+double ListView::StartOf(int line) const {
+    return (IsEndless() ? 0 : Pad()) + (mStarts.empty() ? line * (RowLength + Gap()) : mStarts[line]);
+}
+int ListView::LineAt(double offset) const {
+    const double inside = offset - (IsEndless() ? 0 : Pad());
+    if (mStarts.empty()) return int(std::floor(inside / (RowLength + Gap())));
+    return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, inside) - mStarts.begin()) - 1;
+}
+double ListView::MostOffset() const {
+    return ScrollView::MostOffset();
+}
+
+void ListView::SetCount(int count) {
+    mCount = std::max(0, count);
+    const int lines = (mCount + Columns - 1) / Columns;
+    mStarts.clear();
+    if (LengthOf && Columns == 1 && !Endless && mCount > 0) {
+        mStarts.push_back(0);
+        for (int i = 0; i < mCount; ++i) mStarts.push_back(mStarts.back() + LengthOf(i) + Gap());
+    }
+    mLength = lines ? StartOf(lines - 1) + LineLength(lines - 1) + Pad() : 0;
+    FillAll();
+    if (!IsEndless() && Offset() > MostOffset()) SetOffset(MostOffset());
+    Refresh();
+}
+void ListView::FillAll() {
+    const std::vector<Row> rows = std::exchange(mRows, {});
+    for (const Row &row : rows) {
+        if (!row.Item) continue;
+        if (FreeRow) FreeRow(*row.Item, row.Index);
+        mSpare.push_back(row.Item);
+    }
+    UpdateRows(true);
+}
+
+// Gives rows to the indices in sight; those that went out of sight come first.
+void ListView::UpdateRows(bool refilled) {
+    if (mUpdating || WindowLength() <= 0 || !MakeRow) return;
+    mUpdating = true;
+    int first = 0, end = 0;
+    if (mCount > 0) {
+        const int lines = (mCount + Columns - 1) / Columns;
+        first = LineAt(Offset());
+        end = LineAt(Offset() + WindowLength()) + 1;
+        if (!IsEndless()) {
+            first = std::clamp(first, 0, lines - 1);
+            end = std::clamp(end, first + 1, lines);
+        }
+        first *= Columns;
+        end = IsEndless() ? end * Columns : std::min(end * Columns, mCount);
+    }
+    std::vector<Row> kept;
+    bool changed = refilled;
+    for (const Row &row : std::exchange(mRows, {})) {
+        if (!row.Item) continue;
+        if (row.Place >= first && row.Place < end) {
+            kept.push_back(row);
+            continue;
+        }
+        changed = true;
+        if (FreeRow) FreeRow(*row.Item, row.Index);
+        mSpare.push_back(row.Item);
+    }
+    size_t next = 0;
+    for (int place = first; place < end; ++place) {
+        if (next < kept.size() && kept[next].Place == place) {
+            mRows.push_back(kept[next++]);
+            continue;
+        }
+        std::erase_if(mSpare, [](auto &spare) { return !spare; });
+        Ref<Widget> item;
+        if (mSpare.empty())
+            item = MakeRow(Object());
+        else {
+            item = mSpare.back();
+            mSpare.pop_back();
+        }
+        const int index = ((place % mCount) + mCount) % mCount;
+        mRows.push_back({index, item, place});
+        item->Object().SetActive(true);
+        if (FillRow) FillRow(*item, index);
+        changed = true;
+    }
+    for (const Ref<Widget> &spare : mSpare)
+        if (spare) spare->Object().SetActive(false);
+    mUpdating = false;
+    if (changed) Refresh();
+    if (changed) RowsChanged();
+}
+
+void ListView::OnMoved() {
+    UpdateRows();
+}
+void ListView::OnArranged() {
+    if (mGoal.Index >= 0) SetOffset(OffsetFor(std::exchange(mGoal, {})));
+    UpdateRows();
+    const double side = Place.Pad.value_or((Across ? Style().PadY : Style().PadX).value_or(0));
+    const double across = (Across ? Bounds().Height : Bounds().Width) - 2 * side;
+    const double cell = (across - Gap() * (Columns - 1)) / Columns;
+    for (const Row &row : mRows) {
+        if (!row.Item) continue;
+        const int line = int(std::floor(double(row.Place) / Columns)), column = row.Place - line * Columns;
+        const double along = StartOf(line), aside = side + column * (cell + Gap());
+        const double length = LineLength(IsEndless() ? 0 : line);
+        Put(*row.Item, Across ? Rect{along, aside, length, cell} : Rect{aside, along, cell, length});
+    }
+}
+
+Widget *ListView::RowOf(int index) const {
+    for (const Row &row : mRows)
+        if (row.Index == index) return row.Item.Get();
+    return nullptr;
+}
+int ListView::IndexOf(const Widget &item) const {
+    for (const Row &row : mRows)
+        if (row.Item.Get() == &item) return row.Index;
+    return -1;
+}
+int ListView::MiddleIndex() const {
+    const double middle = Offset() + WindowLength() / 2;
+    for (const Row &row : mRows) {
+        const int line = int(std::floor(double(row.Place) / Columns));
+        if (middle < StartOf(line) + LineLength(IsEndless() ? 0 : line) + Gap()) return row.Index;
+    }
+    return mRows.empty() ? -1 : mRows.back().Index;
+}
+
+double ListView::OffsetFor(const Goal &goal) const {
+    int line = goal.Index / Columns;
+    const double length = LineLength(IsEndless() ? 0 : line);
+    const double offset = StartOf(line) + goal.Pivot * length - goal.Place * WindowLength();
+    if (!IsEndless()) return std::clamp(offset, 0., MostOffset());
+    // The next time that it comes by, in the way that the reel turns.
+    const double turn = mCount * (RowLength + Gap()), now = Offset() + Speed() * 0.5;
+    return offset + std::round((now - offset) / turn) * turn;
+}
+void ListView::ScrollTo(int index, double place, double pivot) {
+    if (index < 0 || index >= mCount) return;
+    if (WindowLength() <= 0)
+        mGoal = {index, place, pivot};
+    else
+        SetOffset(OffsetFor({index, place, pivot}));
+}
+void ListView::GlideToRow(int index, double seconds, double place, double pivot, std::function<void()> done) {
+    if (index < 0 || index >= mCount) return;
+    GlideTo(OffsetFor({index, place, pivot}), seconds, std::move(done));
+}
+
+} // namespace Engine

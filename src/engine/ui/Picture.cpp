@@ -1,0 +1,80 @@
+#include "engine/ui/Picture.h"
+#include <csetjmp>
+#include <cstdio>
+#include <fstream>
+#include <jpeglib.h>
+#include <jerror.h>
+#include <png.h>
+#include <sstream>
+
+namespace Engine {
+namespace {
+constexpr int MostSide = 4096;
+
+bool ReadPng(std::string_view bytes, Picture &picture) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return false;
+    image.format = PNG_FORMAT_RGBA;
+    if (image.width > MostSide || image.height > MostSide) {
+        png_image_free(&image);
+        return false;
+    }
+    picture.Width = int(image.width);
+    picture.Height = int(image.height);
+    picture.Pixels.resize(PNG_IMAGE_SIZE(image));
+    return png_image_finish_read(&image, nullptr, picture.Pixels.data(), 0, nullptr);
+}
+
+struct JpegErrors : jpeg_error_mgr {
+    std::jmp_buf Exit;
+};
+bool ReadJpeg(std::string_view bytes, Picture &picture) {
+    jpeg_decompress_struct jpeg{};
+    JpegErrors errors;
+    jpeg.err = jpeg_std_error(&errors);
+    errors.error_exit = [](j_common_ptr info) {
+        std::longjmp(static_cast<JpegErrors *>(info->err)->Exit, 1);
+    };
+    errors.output_message = [](j_common_ptr) {};
+    errors.emit_message = [](j_common_ptr info, int) {
+        if (info->err->msg_code == JWRN_JPEG_EOF) info->err->error_exit(info); // half a file is a damaged one
+    };
+    jpeg_create_decompress(&jpeg);
+    // No object with a destructor may live between here and the jump.
+    if (setjmp(errors.Exit)) {
+        jpeg_destroy_decompress(&jpeg);
+        return false;
+    }
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char *>(bytes.data()), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    if (jpeg.image_width > MostSide || jpeg.image_height > MostSide) std::longjmp(errors.Exit, 1);
+    jpeg_start_decompress(&jpeg);
+    picture.Width = int(jpeg.output_width);
+    picture.Height = int(jpeg.output_height);
+    picture.Pixels.resize(size_t(picture.Width) * picture.Height * 4);
+    while (jpeg.output_scanline < jpeg.output_height) {
+        JSAMPROW row = picture.Pixels.data() + size_t(jpeg.output_scanline) * picture.Width * 4;
+        jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_decompress(&jpeg);
+    jpeg_destroy_decompress(&jpeg);
+    return true;
+}
+} // namespace
+
+PicturePtr Picture::Decode(std::string_view bytes) {
+    auto picture = std::make_shared<Picture>();
+    const bool jpeg = bytes.starts_with("\xFF\xD8");
+    if (!(jpeg ? ReadJpeg(bytes, *picture) : ReadPng(bytes, *picture))) return nullptr;
+    return picture;
+}
+PicturePtr Picture::Load(const std::string &file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream bytes;
+    bytes << in.rdbuf();
+    return in ? Decode(bytes.str()) : nullptr;
+}
+
+} // namespace Engine

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/ui/TextLayout.h"
+#include "engine/ui/Widget.h"
+
+namespace Engine {
+
+// A label. One line unless Lines allows more; line breaks in the text always hold. What is too long shrinks,
+// with all labels of its group (Placement::FitsTogether), to 60 percent at most, and ends in dots after that.
+// Place.Cross says on which side its lines stand.
+class Text : public Widget {
+public:
+    std::optional<Color> Tint; // in place of the look's ink
+
+    const std::string &Shown() const { return mText; }
+    void SetText(std::string text);
+    void SetKey(std::string key); // shows its text in the player's language, also after that changes
+    void SetLines(int lines);
+    // Reads <color=#RRGGBB>, <color='yellow'>, <b> and their ends. Off at first. Never show what another
+    // player wrote in a rich text, unless it went through Escape.
+    void SetRich(bool rich);
+    static std::string Escape(std::string_view text);        // shows as it stands, also in a rich text
+    double PreferredWidth() const { return WidthOf(mText); } // in one line, at full size
+    double WidthOf(const std::string &text) const;           // as wide as another text would be in its place
+    double Fit() const { return mFit; }                      // how far it was made smaller: 1 not at all
+
+    void SetProperty(const std::string &name, const std::string &value) override;
+    Vector2 ContentSize(double room) override;
+    void OnArranged() override;
+    void OnDraw(Painter &painter) override;
+
+private:
+    friend class Interface;
+    friend class LayoutPass;
+    TextLayout Make(const std::string &text, double fit, double width) const;
+    TextLayout Make(double fit, double width) const { return Make(mText, fit, width); }
+    double NeededFit() const { return mNeededFit; }
+    void SetFit(double fit);
+    void LookUp();
+
+    std::string mText, mKey;
+    int mLines = 1;
+    bool mRich = false;
+    TextLayout mLayout;
+    double mLayoutRoom = -1, mNeededFit = 1, mFit = 1;
+};
+
+} // namespace Engine

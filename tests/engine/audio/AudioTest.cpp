@@ -1,0 +1,95 @@
+#include "engine/audio/Audio.h"
+#include "engine/audio/AudioSource.h"
+#include "support/TestWorld.h"
+#include <algorithm>
+#include <cmath>
+using namespace Engine;
+
+namespace {
+AudioClip Steady(const char *name, double seconds, int16_t level) {
+    AudioClip clip(name);
+    clip.AddTake(std::vector<int16_t>(size_t(seconds * AudioClip::Rate), level));
+    return clip;
+}
+struct AudioTest : testing::Test {
+    TestWorld World;
+    Engine::Audio Audio{World, SOURCE_DIR "/content/sounds"};
+    AudioSource &Source = World.Root().Child("source").Add<AudioSource>();
+    AudioClip Short = Steady("short", 0.1, 8192), Other = Steady("other", 0.1, 8192);
+
+    double Loudest(double seconds = 0.01) {
+        std::vector<float> samples(size_t(seconds * AudioClip::Rate));
+        Audio.Mixer.Mix(samples.data(), int(samples.size()));
+        double loudest = 0;
+        for (float sample : samples) loudest = std::max(loudest, std::abs(double(sample)));
+        return loudest;
+    }
+};
+} // namespace
+
+TEST_F(AudioTest, OneShotsSoundOverEachOtherAndEnd) {
+    Source.PlayOneShot(&Short);
+    EXPECT_NEAR(Loudest(), 0.25, 1e-3);
+    Source.Pitch = 2; // half as long
+    Source.PlayOneShot(&Other, 0.5);
+    EXPECT_NEAR(Loudest(), 0.375, 1e-3);
+    Loudest(0.05);
+    EXPECT_NEAR(Loudest(), 0.25, 1e-3);
+    EXPECT_TRUE(Source.Playing());
+    Loudest(0.05);
+    EXPECT_FALSE(Source.Playing());
+    Source.PlayOneShot(nullptr);
+    EXPECT_EQ(Loudest(), 0);
+}
+
+TEST_F(AudioTest, ALoopFollowsItsSource) {
+    Source.Clip = &Short;
+    Source.Loop = true;
+    Source.Play();
+    Source.Play(); // in place of the first
+    Loudest();
+    EXPECT_NEAR(Loudest(1), 0.25, 1e-3);
+    Source.Volume = 0.5;
+    World.RunFrames(1);
+    Loudest();
+    EXPECT_NEAR(Loudest(), 0.125, 1e-3);
+    Source.Mute = true;
+    World.RunFrames(1);
+    Loudest();
+    EXPECT_EQ(Loudest(), 0);
+    EXPECT_TRUE(Source.Playing());
+    Source.Mute = false;
+    Source.Object().SetActive(false);
+    Loudest();
+    EXPECT_FALSE(Source.Playing());
+    EXPECT_EQ(Loudest(), 0);
+}
+
+TEST_F(AudioTest, AMutedSourceIsSilentAtOnce) {
+    Source.PlayOneShot(&Short);
+    Source.Mute = true;
+    Source.PlayOneShot(&Other);
+    World.RunFrames(1);
+    Loudest();
+    EXPECT_EQ(Loudest(), 0);
+}
+
+TEST_F(AudioTest, ABreakKeepsItsLoudestClicksAndNeverClips) {
+    for (int i = 0; i < 15; ++i) Source.PlayOneShot(&Short, i / 14.);
+    const double loudest = Loudest();
+    EXPECT_GT(loudest, 0.9);
+    EXPECT_LE(loudest, 1);
+    AudioMixer &mixer = Audio.Mixer;
+    EXPECT_EQ(mixer.Start(Short, {0.1}), 0u); // fainter than all that sound
+    EXPECT_NE(mixer.Start(Other, {0.1}), 0u);
+}
+
+TEST(AudioClip, TakesChangeAndFollowTheVolume) {
+    AudioClip clip("click");
+    for (int hardness : {0, 0, 1, 1}) clip.AddTake({}, hardness);
+    const auto *soft = &clip.Pick(0.2);
+    EXPECT_EQ(soft->Hardness, 0);
+    EXPECT_EQ(clip.Pick(0.9).Hardness, 1);
+    EXPECT_EQ(clip.Pick(1).Hardness, 1);
+    EXPECT_NE(&clip.Pick(0.2), &clip.Pick(0.2));
+}

@@ -1,0 +1,90 @@
+#include "engine/net/HttpClient.h"
+#include "support/LocalServer.h"
+#include "support/TestWorld.h"
+#include <gmock/gmock.h>
+using namespace Engine;
+using testing::HasSubstr;
+
+namespace {
+// Shows what it was sent, except at a few addresses.
+std::string Answer(const std::string &request) {
+    const auto asks = [&](const char *path) { return request.find(path) < request.find('\r'); };
+    if (asks("/silent")) return "";
+    if (asks("/unchanged")) return "HTTP/1.1 304 Not Modified\r\n\r\n";
+    if (asks("/missing")) return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
+    if (asks("/cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 400\r\n\r\nstart";
+    if (asks("/garbage")) return "\1\2 no HTTP \r\n\r\n";
+    if (asks("/large")) return "HTTP/1.1 200 OK\r\n\r\n" + std::string(100000, 'x');
+    return LocalServer::Ok(request);
+}
+
+struct HttpClientTest : testing::Test {
+    LocalServer Server{Answer};
+    TestWorld World;
+    HttpClient &Client = World.Root().Add<HttpClient>();
+    int Answers = 0;
+
+    HttpAnswer Ask(HttpRequest request, bool post = false) {
+        HttpAnswer answer;
+        const auto keep = [&](const HttpAnswer &a) {
+            answer = a;
+            ++Answers;
+        };
+        const int before = Answers;
+        post ? Client.Post(Client, request, keep) : Client.Get(Client, request, keep);
+        EXPECT_EQ(Answers, before);
+        while (Answers == before) Wait();
+        return answer;
+    }
+    void Wait() {
+        World.RunFrames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+};
+} // namespace
+
+TEST_F(HttpClientTest, SendsExactlyWhatItIsGiven) {
+    const HttpAnswer answer =
+        Ask({Server.Url + "/User/Result/?a=%20b", {{"Authorization", "Bearer t"}}, "{\"x\":1}"}, true);
+    EXPECT_EQ(answer.Status, 200);
+    EXPECT_THAT(answer.Body, testing::StartsWith("POST /User/Result/?a=%20b HTTP/1.1\r\n"));
+    EXPECT_THAT(answer.Body, HasSubstr("Authorization: Bearer t\r\n"));
+    EXPECT_THAT(answer.Body, testing::EndsWith("\r\n\r\n{\"x\":1}"));
+    EXPECT_THAT(Ask({Server.Url}).Body, testing::StartsWith("GET / HTTP/1.1\r\n"));
+}
+
+TEST_F(HttpClientTest, TellsFailuresApart) {
+    struct Case {
+        std::string Url;
+        int Status;
+        bool Succeeded;
+        std::string Error;
+    };
+    for (const Case &c : {Case{Server.Url + "/unchanged", 304, true, ""},
+                          {Server.Url + "/missing", 404, false, ""},
+                          {Server.Url + "/cut", 0, false, "partial"},
+                          {Server.Url + "/garbage", 0, false, "bad"},
+                          {Server.Url + "/large", 0, false, "limit"},
+                          {Server.Url + "/silent", 0, false, "in time"},
+                          {"http://127.0.0.1:1/", 0, false, "refused"},
+                          {"ftp://host/", 0, false, "address"},
+                          {Server.Url + "/ HTTP/1.1\r\nHost: x", 0, false, "address"}}) {
+        HttpRequest request{c.Url};
+        request.SizeLimit = 50000;
+        if (c.Url.ends_with("/silent")) request.TimeLimit = 0.05;
+        const HttpAnswer answer = Ask(request);
+        EXPECT_EQ(answer.Status, c.Status) << c.Url;
+        EXPECT_EQ(answer.Succeeded(), c.Succeeded) << c.Url;
+        EXPECT_THAT(answer.Error, HasSubstr(c.Error)) << c.Url;
+    }
+    EXPECT_THAT(Ask({Server.Url, {{"Token", "a\r\nEvil: 1"}}}).Error, HasSubstr("line break"));
+}
+
+TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
+    auto &owner = World.Root().Child("owner").Add<HttpClient>(); // any component will do
+    for (int i = 0; i < 20; ++i) Client.Get(owner, {Server.Url}, [&](auto &) { ADD_FAILURE(); });
+    for (int i = 0; i < 20; ++i) Client.Get(Client, {Server.Url}, [&](auto &) { ++Answers; });
+    owner.Object().Destroy();
+    while (Answers < 20) Wait();
+    Client.Get(Client, {Server.Url + "/silent"}, [&](auto &) { ADD_FAILURE(); }); // given up with the client
+}

@@ -1,0 +1,187 @@
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ContactShadow.h"
+#include "engine/render/GlContext.h"
+#include "engine/render/GlTexture.h"
+#include "engine/render/Lamp.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/SphereRenderer.h"
+#include "engine/render/Surroundings.h"
+#include "support/TestWorld.h"
+#include <GLES3/gl3.h>
+#include <set>
+
+using namespace Engine;
+
+// A small picture of a scene that looks along z from the origin, 4 metres wide at a depth of 2.
+struct PictureTest : testing::Test {
+    static constexpr int Width = 160, Height = 80;
+    GlContext Context{Width, Height};
+    TestWorld World;
+    Engine::Screen Screen{World, Width, Height};
+    Engine::Renderer Renderer{World, Screen};
+    std::vector<std::string> Complaints;
+    LogSink Before = SetLogSink([this](LogKind, std::string_view text) { Complaints.emplace_back(text); });
+
+    PictureTest() {
+        World.Root().Child("Camera").Add<Camera>([](Camera &camera) {
+            camera.Orthographic = true;
+            camera.ColorGrading = false;
+        });
+    }
+    ~PictureTest() {
+        for (SceneObject *object : World.Root().Children()) object->Destroy(); // before the renderer goes
+        World.Flush();
+        SetLogSink(Before);
+        EXPECT_EQ(Complaints, std::vector<std::string>{}); // of broken shaders
+    }
+
+    SceneObject &Place(Vector3 place, double size) {
+        SceneObject &object = World.Root().Child("Thing");
+        object.Transform.LocalPosition = place;
+        object.Transform.LocalScale = Vector3(size);
+        return object;
+    }
+    SphereRenderer &AddBall(Vector3 place, Vector4 color) {
+        auto &ball = Place(place, 1).Add<SphereRenderer>();
+        static const ShaderProperty paint("_Color");
+        ball.Material = std::make_shared<Material>("ghost", Material::Blending::Opaque);
+        ball.Material->Set(paint, Vector4(1, 1, 1, 100));
+        ball.Color = color;
+        return ball;
+    }
+    glm::ivec3 Pixel(const Picture &picture, double x, double y) { // in metres from the middle
+        const int column = int((x / 4 + 0.5) * Width), row = int((0.5 - y / 2) * Height);
+        const uint8_t *pixel = &picture.Pixels[size_t(row * Width + column) * 4];
+        return {pixel[0], pixel[1], pixel[2]};
+    }
+    Picture Draw() {
+        World.Frame(1 / 60.);
+        return Renderer.ReadPicture();
+    }
+};
+static constexpr int Bright = 120, Dark = 60;
+
+TEST_F(PictureTest, ShowsTheNearerBallWhereItIs) {
+    AddBall({0.8, 0, 2}, {1, 0, 0, 1});
+    AddBall({-0.8, 0, 3}, {0, 1, 0, 1});
+    AddBall({-0.6, 0, 1.5}, {0, 0, 1, 1}); // covers part of the green one
+    for (Quality quality : {Quality::Low, Quality::Medium, Quality::High}) {
+        Renderer.SetLevel(quality);
+        const Picture picture = Draw();
+        const auto red = Pixel(picture, 0.8, 0), green = Pixel(picture, -1.2, 0),
+                   blue = Pixel(picture, -0.6, 0);
+        EXPECT_TRUE(red.r > Bright && red.g < Dark && red.b < Dark);
+        EXPECT_TRUE(green.g > Bright && green.r < Dark && green.b < Dark);
+        EXPECT_TRUE(blue.b > Bright && blue.r < Dark && blue.g < Dark);
+        EXPECT_LT(Pixel(picture, 0, 0.9).r, Dark); // the picture isn't upside down or full
+    }
+}
+
+TEST_F(PictureTest, EdgesAreSmoothAtEveryQuality) {
+    AddBall({0, 0, 2}, {1, 1, 1, 1});
+    for (Quality quality : {Quality::Low, Quality::Medium}) {
+        Renderer.SetLevel(quality);
+        const Picture picture = Draw();
+        std::set<int> shades;
+        for (size_t i = 0; i < picture.Pixels.size(); i += 4) shades.insert(picture.Pixels[i] / 16);
+        EXPECT_GT(shades.size(), 6u);
+    }
+}
+
+TEST_F(PictureTest, CameraChoosesLayersAndTheLastOneEnabledDraws) {
+    AddBall({0, 0, 2}, {1, 1, 1, 1}).Object().Layer = 7;
+    auto &camera = *World.FindComponent<Camera>();
+    camera.LayerMask = ~(1u << 7);
+    EXPECT_LT(Pixel(Draw(), 0, 0).r, Dark);
+    camera.LayerMask = ~0u;
+    EXPECT_GT(Pixel(Draw(), 0, 0).r, Bright);
+    auto &second = Place({5, 0, 0}, 1).Add<Camera>();
+    EXPECT_LT(Pixel(Draw(), 0, 0).r, Dark);
+    second.SetEnabled(false);
+    EXPECT_GT(Pixel(Draw(), 0, 0).r, Bright);
+}
+
+// The world is left-handed and OpenGL is not: a face must still be seen from the side of its normal.
+TEST_F(PictureTest, FacesAreSeenFromTheFront) {
+    auto mesh = std::make_shared<Mesh>();
+    mesh->Grid(2, 2, [](int x, int y, Mesh::Vertex &v) {
+        v.Position = {x - 0.5, y - 0.5, 0};
+        v.Normal = {0, 0, -1};
+        v.Texture = {0.5, 0.5};
+    });
+    auto &object = Place({0, 0, 2}, 1);
+    object.Add<MeshRenderer>([&](MeshRenderer &renderer) {
+        renderer.Mesh = mesh;
+        renderer.Material = std::make_shared<Material>("line");
+    });
+    EXPECT_GT(Pixel(Draw(), 0, 0).r, Bright);
+    object.Transform.LocalRotation = FromEuler({0, 180, 0});
+    EXPECT_LT(Pixel(Draw(), 0, 0).r, Dark);
+}
+
+TEST_F(PictureTest, ThingsDarkenTheGroundBelowThem) {
+    auto &camera = *World.FindComponent<Camera>();
+    camera.Object().Transform.LocalPosition = {0, 0.5, 0};
+    camera.Object().Transform.LookAt({0, 0, 0}, Forward);
+    auto &lamp = Place({0, 1, 0}, 1).Add<Lamp>();
+    Place({0, 0, 0}, 1).Add<Surroundings>();
+    Place({0, 0, 0}, 4).Add<MeshRenderer>([](MeshRenderer &ground) {
+        ground.Mesh = Mesh::Quad();
+        ground.Material = std::make_shared<Material>("cloth");
+    });
+    const int open = Pixel(Draw(), 0.5, 0).g, far = Pixel(Draw(), 1.4, 0).g;
+    EXPECT_GT(open, far); // the lamp hangs over the middle
+    auto &shadow = Place({0.5, 0.2, 0}, 1).Add<ContactShadow>();
+    shadow.Radius = 0.1;
+    EXPECT_LT(Pixel(Draw(), 0.5, 0).g, open / 2);
+    EXPECT_NEAR(Pixel(Draw(), -0.5, 0).g, open, 12);
+    shadow.Strength = 0;
+    EXPECT_NEAR(Pixel(Draw(), 0.5, 0).g, open, 3);
+    lamp.SetEnabled(false); // and a scene without a lamp can be drawn
+    Draw();
+}
+
+TEST_F(PictureTest, LinesLeaveGapsAtTheirEnds) {
+    auto &line = Place({0, 0, 0}, 1).Add<LineRenderer>();
+    line.Points = {{-1.5, 0, 2}, {1.5, 0, 2}};
+    line.StartWidth = line.EndWidth = 0.2;
+    line.StartGap = line.EndGap = 0.5;
+    Picture picture = Draw();
+    EXPECT_GT(Pixel(picture, 0, 0).r, Bright);
+    EXPECT_LT(Pixel(picture, 1.2, 0).r, Dark);
+    line.Points = {{0, 0, 2}, {0.8, 0, 2}}; // shorter than its gaps
+    picture = Draw();
+    EXPECT_LT(Pixel(picture, 0.4, 0).r, Dark);
+}
+
+TEST_F(PictureTest, AQuadShowsItsPictureTheRightWayUp) {
+    auto &camera = *World.FindComponent<Camera>();
+    camera.Object().Transform.LocalPosition = {0, 2, 0};
+    camera.Object().Transform.LookAt({0, 0, 0}, Forward);
+    constexpr uint8_t On = 255;
+    Place({0, 0, 0}, 2).Add<MeshRenderer>([](MeshRenderer &quad) {
+        quad.Mesh = Mesh::Quad();
+        quad.Material = std::make_shared<Material>("picture");
+        quad.Material->Set("_MainTex",
+                           std::make_shared<const Picture>(
+                               Picture{2, 2, {On, 0, 0, On, 0, On, 0, On, 0, 0, On, On, On, On, On, On}}));
+    });
+    const Picture picture = Draw();
+    EXPECT_GT(Pixel(picture, -0.8, 0.8).r, Bright);
+    EXPECT_GT(Pixel(picture, 0.8, 0.8).g, Bright);
+    EXPECT_GT(Pixel(picture, -0.8, -0.8).b, Bright);
+    EXPECT_LT(Pixel(picture, 0.8, 0.8).r, Dark);
+    EXPECT_LT(Pixel(picture, -0.8, -0.8).r, Dark);
+}
+
+TEST_F(PictureTest, PicturesGoWithTheirOwners) {
+    auto picture = std::make_shared<const Picture>(Picture{1, 1, {255, 0, 0, 255}});
+    const unsigned name = Renderer.Pictures().Find(picture).Name();
+    EXPECT_EQ(Renderer.Pictures().Find(picture).Name(), name);
+    picture.reset();
+    Draw();
+    EXPECT_FALSE(glIsTexture(name));
+}

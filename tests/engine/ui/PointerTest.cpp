@@ -1,0 +1,257 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Switch.h"
+#include "engine/ui/TextField.h"
+#include "support/TestInterface.h"
+#include <gmock/gmock.h>
+
+using namespace Engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct PointerTest : testing::Test {
+    TestLayouts Layouts{"box w=200 h=100\nrow100 h=100\n"};
+    std::unique_ptr<TestInterface> Ui;
+    std::map<std::string, Widget *> Named;
+    std::vector<std::string> Heard;
+
+    void Build(const std::string &layout) {
+        Layouts.Write("page", layout);
+        Ui = std::make_unique<TestInterface>(Layouts.Folder);
+        Named = Ui->Library.Build("page", Ui->Canvas.Object()).Named;
+        Ui->Interface.Layout();
+    }
+    template <class T = Button>
+    T &Get(const char *name) {
+        return dynamic_cast<T &>(*Named.at(name));
+    }
+    auto Note(std::string what) {
+        return [this, what](auto &&...) { Heard.push_back(what); };
+    }
+    std::vector<std::string> Take() { return std::exchange(Heard, {}); }
+    void ListenTo(const char *name) {
+        WidgetEvents &events = Named.at(name)->Events();
+        events.Entered.Add(Note("enter"));
+        events.Exited.Add(Note("exit"));
+        events.Down.Add(Note("down"));
+        events.Up.Add(Note("up"));
+        events.Clicked.Add(Note("click"));
+    }
+};
+
+TEST_F(PointerTest, EventsComeInOrderAndBeforeTheGame) {
+    Build("screen\n  button#One.box at=center\n");
+    ListenTo("One");
+    struct Watcher : Component {
+        std::function<void()> Frame;
+        void OnFrame() override { Frame(); }
+    };
+    int downsSeen = -1;
+    Ui->Root().Child("Game").Add<Watcher>(
+        [&](Watcher &w) { w.Frame = [&] { downsSeen = int(Heard.size()); }; });
+    Ui->Touch(TouchPhase::Began, Ui->Middle(Get("One")));
+    EXPECT_EQ(downsSeen, 2);
+    EXPECT_TRUE(Ui->Interface.Owns(0));
+    bool ownedAtEnd = false;
+    Get("One").Clicked.Add([&] { ownedAtEnd = Ui->Interface.Owns(0); });
+    Ui->Touch(TouchPhase::Ended, Ui->Middle(Get("One")));
+    EXPECT_THAT(Take(), ElementsAre("enter", "down", "up", "click", "exit"));
+    EXPECT_TRUE(ownedAtEnd);
+    EXPECT_TRUE(Ui->Interface.Owns(0)); // also for frame hooks of the frame in which it ended
+    Ui->RunFrames(1);
+    EXPECT_FALSE(Ui->Interface.Owns(0));
+    Ui->Tap(Ui->Pixel(10, 10)); // nothing there: the game's
+    EXPECT_FALSE(Ui->Interface.Owns(0));
+}
+
+TEST_F(PointerTest, UpAlwaysArrivesClickOnlyWhereItStillMakesSense) {
+    Build("screen\n  button#One.box at=center\n");
+    Button &button = Get("One");
+    button.Clicked.Add(Note("clicked"));
+    button.Events().Up.Add(Note("up"));
+    const Vector2 middle = Ui->Middle(button);
+    auto pressThen = [&](std::function<void()> meanwhile, Vector2 end) {
+        Ui->Touch(TouchPhase::Began, middle);
+        meanwhile();
+        Ui->RunFrames(2);
+        Ui->Touch(TouchPhase::Ended, end);
+        button.Object().SetActive(true);
+        button.Interactable = true;
+        return Take();
+    };
+    EXPECT_THAT(pressThen([] {}, middle), ElementsAre("up", "clicked"));
+    EXPECT_THAT(pressThen([&] { button.Object().SetActive(false); }, middle), ElementsAre("up"));
+    EXPECT_THAT(pressThen([&] { button.Interactable = false; }, middle), ElementsAre("up"));
+    EXPECT_THAT(pressThen([] {}, Ui->Pixel(100, 100)), ElementsAre("up"));
+    EXPECT_THAT(pressThen( // hidden, shown again and bound to something new: a box that refills itself
+                    [&] {
+                        button.Object().SetActive(false);
+                        button.Object().SetActive(true);
+                    },
+                    middle),
+                ElementsAre("up", "clicked"));
+}
+
+TEST_F(PointerTest, GroupsDecideWhatCanBeTouched) {
+    Build("screen\n"
+          "  button#Below.box at=center\n"
+          "  row#Cover.solid at=fill\n"
+          "    button#Above.box at=bottom-left\n");
+    Get("Below").Clicked.Add(Note("below"));
+    Get("Above").Clicked.Add(Note("above"));
+    Widget &cover = *Named["Cover"];
+    auto tapBoth = [&] {
+        Ui->Tap(Get("Below"));
+        Ui->Tap(Get("Above"));
+        return Take();
+    };
+    EXPECT_THAT(tapBoth(), ElementsAre("above"));
+    cover.Interactable = false;
+    EXPECT_THAT(tapBoth(), IsEmpty()); // nothing can be used, yet nothing falls through
+    Get("Above").IgnoresParentGroups = true;
+    EXPECT_THAT(tapBoth(), ElementsAre("above"));
+    Get("Above").IgnoresParentGroups = false;
+    cover.BlocksTouches = false;
+    EXPECT_THAT(tapBoth(), ElementsAre("below"));
+    Ui->Canvas.ReceivesTouches = false;
+    EXPECT_THAT(tapBoth(), IsEmpty());
+}
+
+TEST_F(PointerTest, SmallControlsAreEasyToHitButNotInFrontOfOthers) {
+    Build("screen\n"
+          "  button#Small w=40 h=40 at=top-left x=500 y=500\n"
+          "  button#Large w=100 h=200 at=top-left x=545 y=420\n");
+    Get("Small").Clicked.Add(Note("small"));
+    Get("Large").Clicked.Add(Note("large"));
+    Ui->Tap(Ui->Pixel(480, 520));
+    EXPECT_THAT(Take(), ElementsAre("small"));
+    Ui->Tap(Ui->Pixel(550, 520)); // within 88 units of the small one, but on the large one
+    EXPECT_THAT(Take(), ElementsAre("large"));
+    Ui->Tap(Ui->Pixel(470, 520));
+    EXPECT_THAT(Take(), IsEmpty());
+}
+
+TEST_F(PointerTest, DragsGoToWhoeverTakesTheirDirection) {
+    Build("screen\n"
+          "  scroll#List at=top-left w=600 h=300\n"
+          "    slider#Slider w=600 h=100\n"
+          "    button#Button.row100\n"
+          "    row w=600 h=600\n");
+    auto &list = Get<ScrollView>("List");
+    auto &slider = Get<Slider>("Slider");
+    Get("Button").Clicked.Add(Note("clicked"));
+    slider.Changed.Add(Note("changed"));
+    slider.Released.Add(Note("released"));
+
+    Ui->Drag(Ui->Middle(slider), {150, 0}, 1);
+    EXPECT_NEAR(slider.Value(), (450 - 20) / 560., 0.01);
+    EXPECT_THAT(Take(), ElementsAre("changed", "released"));
+    EXPECT_EQ(list.Offset(), 0);
+
+    const double value = slider.Value();
+    Ui->Drag(Ui->Middle(slider), {0, 60}, 5, false);
+    EXPECT_NEAR(list.Offset(), 50, 10); // without the way that made it a drag
+    EXPECT_EQ(slider.Value(), value);
+    Ui->Touch(TouchPhase::Ended, Ui->Middle(slider));
+    list.SetOffset(0);
+
+    Take();
+    Ui->Drag(Ui->Middle(Get("Button")), {0, 50}, 5);
+    EXPECT_THAT(Take(), IsEmpty()); // it scrolled, so it didn't press
+    list.SetOffset(0);
+    Ui->Drag(Ui->Middle(Get("Button")), {30, 0}, 5); // nobody drags that way: still a press
+    EXPECT_THAT(Take(), ElementsAre("clicked"));
+}
+
+TEST_F(PointerTest, TogglesTellEveryChange) {
+    Build("screen\n  row#Group\n    toggle#One w=100 h=100 on\n    toggle#Two w=100 h=100\n");
+    auto &one = Get<Toggle>("One"), &two = Get<Toggle>("Two");
+    one.Changed.Add([&](bool on) { Heard.push_back(on ? "one on" : "one off"); });
+    two.Changed.Add([&](bool on) { Heard.push_back(on ? "two on" : "two off"); });
+    one.SetOn(false);
+    one.SetOn(false);
+    Ui->Tap(one);
+    EXPECT_THAT(Take(), ElementsAre("one off", "one on"));
+    one.Group = two.Group = Named["Group"];
+    Ui->Tap(two);
+    EXPECT_THAT(Take(), ElementsAre("one off", "two on"));
+    Ui->Tap(two); // the chosen one stays
+    EXPECT_THAT(Take(), IsEmpty());
+    one.SetOn(true);
+    EXPECT_THAT(Take(), ElementsAre("two off", "one on"));
+}
+
+TEST_F(PointerTest, KeysFollowLinksOrGeometry) {
+    Build("screen\n"
+          "  row at=top-left gap=20\n"
+          "    button#A.box\n"
+          "    button#B.box\n"
+          "    slider#C.box\n"
+          "  button#D.box at=top-left x=0 y=300\n"
+          "  row#Cover.solid at=top-left y=600 w=900 h=200 off\n"
+          "  button#E.box at=top-left x=0 y=600\n");
+    auto selected = [&] { return Ui->Interface.Selected() ? Ui->Interface.Selected()->Object().Name : ""; };
+    auto press = [&](Key key) {
+        Ui->Press(key);
+        return selected();
+    };
+    EXPECT_EQ(press(Key::Down), "A"); // the first one, when none was selected
+    EXPECT_EQ(press(Key::Right), "B");
+    EXPECT_EQ(press(Key::Right), "C");
+    EXPECT_EQ(press(Key::Right), "C"); // a slider uses this
+    EXPECT_GT(Get<Slider>("C").Value(), 0);
+    EXPECT_EQ(press(Key::Down), "D");
+    EXPECT_EQ(press(Key::Down), "E");
+
+    auto &a = Get("A"), &b = Get("B"), &d = Get("D");
+    a.Navigation = {NavigationMode::Explicit, {}, &b, {}, {}};
+    b.Navigation = {NavigationMode::Explicit, {}, &d, &a, {}};
+    Ui->Interface.Select(&a);
+    b.Interactable = false;
+    EXPECT_EQ(press(Key::Down), "D"); // passes over what can't be used
+    b.Interactable = true;
+    Ui->Interface.Select(&b);
+    EXPECT_EQ(press(Key::Right), "B"); // no link
+
+    b.Clicked.Add(Note("b"));
+    Ui->Press(Key::Enter);
+    EXPECT_THAT(Take(), ElementsAre("b"));
+    EXPECT_TRUE(Ui->Interface.ShowsSelection());
+    Ui->Tap(Ui->Pixel(1800, 1000));
+    EXPECT_EQ(selected(), "");
+    EXPECT_FALSE(Ui->Interface.ShowsSelection());
+}
+
+TEST_F(PointerTest, FieldsTakeWholeCharacters) {
+    Build("screen\n  field#Name w=400 h=80 at=center most=6\n");
+    auto &field = Get<TextField>("Name");
+    field.Changed.Add([&](const std::string &text) { Heard.push_back(text); });
+    field.Ended.Add([&](const std::string &text) { Heard.push_back("ended " + text); });
+    Ui->Input.ReportText("lost");
+    Ui->RunFrames(1);
+    Ui->Tap(field);
+    ASSERT_TRUE(field.HasFocus());
+    for (const char *typed : {"İ", "ğ", "한"}) {
+        Ui->Input.ReportText(typed);
+        Ui->RunFrames(1);
+    }
+    Ui->Press(Key::Left);
+    Ui->Press(Key::Backspace);
+    Ui->Input.ReportText("xyzw"); // would be seven: refused
+    Ui->RunFrames(1);
+    Ui->Press(Key::Enter);
+    EXPECT_THAT(Take(), ElementsAre("İ", "İğ", "İğ한", "İ한", "İxyzw한", "ended İxyzw한"));
+    field.SetText("éééééééé");
+    EXPECT_THAT(Take(), ElementsAre("éééééé"));
+}
+
+TEST_F(PointerTest, AFailingHandlerStopsNothingElse) {
+    Build("screen\n  button#One.box at=center\n");
+    Ui->ErrorsExpected = true;
+    Get("One").Clicked.Add([] { throw std::runtime_error("broken"); });
+    Named["One"]->Events().Exited.Add(Note("exit"));
+    Ui->Tap(Get("One"));
+    EXPECT_THAT(Ui->Errors, ElementsAre("broken"));
+    EXPECT_THAT(Take(), ElementsAre("exit"));
+}
