@@ -1,0 +1,17 @@
+#include "foundation/ODClientConstants.h"
+#include "engine/storage/Files.h"
+#include "foundation/Extensions.h"
+
+namespace Ordova::ODClientConstants {
+
+const std::string &Version() {
+    static const std::string version(
+        OtherExtensions::Trim(Engine::ReadFile(Engine::ContentFolder() / "version.txt").value_or("")));
+    return version;
+}
+
+std::filesystem::path SimulatedUserIdPath() {
+    return Engine::UserFolder() / "_Data" / "SimulatedUserId.txt";
+}
+
+} // namespace Ordova::ODClientConstants

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/core/ObjectTemplate.h"
+#include "engine/ui/Picture.h"
+#include "foundation/VantikBehaviour.h"
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace Ordova {
+
+// Fetches pictures and models. Pictures stay in memory for whoever asked, until he gives them back or a scene
+// is unloaded; both stay on the disk for later starts. An address is http, https or file, which a local
+// folder that stands in for the content host has. One for the whole run, beside the HttpClient; scenes come
+// and go.
+class VantikAssetManager : public VantikBehaviour {
+public:
+    using TextureHandler = std::function<void(const Engine::PicturePtr &)>;
+
+    // Hands the picture over: at once if this owner has it, else on a later frame, and never after the owner
+    // is gone. A list whose row shows something else by then must notice. What can't be had or read becomes
+    // defaultTexture, until it is unloaded.
+    void DownloadTexture(const std::string &url, Engine::Component &owner, Engine::PicturePtr defaultTexture,
+                         TextureHandler onTextureLoad);
+    void UnloadTexture(const std::string &url, const Engine::Component &owner);
+    void UnloadTexture(const Engine::PicturePtr &texture, const Engine::Component &owner);
+
+    // The picture that the social network names in its answer to this address. Kept only as long as somebody
+    // shows it. Of several who ask meanwhile the last one gets it; nobody, when it fails.
+    void DownloadFacebookProfileTexture(const std::string &url, Engine::Component &owner,
+                                        TextureHandler onTextureLoad);
+
+    // A bundle is one file that holds a model, such as a cue. ReadModel makes the model from its bytes, or
+    // nothing when they make no sense; the room that knows models sets it. Bundles wait until the login has
+    // told their version, and are fetched anew when it changes.
+    std::function<Engine::ObjectTemplate(const std::string &bytes)> ReadModel;
+    std::optional<int> AssetBundleVersion;
+
+    // Calls on a later frame. When the model can't be had, whoever asked first isn't called and may ask
+    // again; those who came while it was under way are called once it works.
+    using ModelHandler = std::function<void(const Engine::ObjectTemplate &)>;
+    void DownloadAssetBundle(const std::string &url, Engine::Component &owner,
+                             ModelHandler onAssetBundleLoaded);
+
+    void OnCreate() override;
+
+private:
+    struct Profile {
+        std::weak_ptr<const Engine::Picture> Texture;
+        Engine::Ref<Engine::Component> Owner;
+        TextureHandler Waiting; // set while it is being fetched
+    };
+    struct Bundle {
+        bool UnderWay = false;
+        std::vector<std::pair<Engine::Ref<Engine::Component>, ModelHandler>> Waiting;
+    };
+    template <class T>
+    using Reader = std::function<T(const std::string &bytes)>; // an empty T: they are damaged
+    template <class T>
+    void Fetch(const std::string &address, const std::string &name, Reader<T> read,
+               std::function<void(const T &)> done);
+    void FinishBundle(const std::string &url, const Engine::ObjectTemplate &model);
+    void FinishProfile(const std::string &url, const Engine::PicturePtr &texture);
+
+    std::map<std::pair<std::string, int>, Engine::PicturePtr> mTextures; // by address and owner
+    std::map<std::string, Profile> mProfiles;                            // by address
+    std::map<std::string, Bundle> mBundles;                              // by address
+};
+
+} // namespace Ordova

@@ -1,0 +1,33 @@
+#include "foundation/ui/Avatar.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "engine/ui/Painter.h"
+
+namespace Ordova {
+
+void Avatar::SetProperty(const std::string &name, const std::string &value) {
+    if (name == "initials")
+        Initials = value;
+    else
+        Image::SetProperty(name, value);
+}
+
+void Avatar::OnDraw(Engine::Painter &painter) {
+    constexpr double ring = 7, gap = 4;
+    const Engine::Rect box{0, 0, Bounds().Width, Bounds().Height}, face = box.Inset(ring + gap, ring + gap);
+    if (Picture)
+        painter.Image(face, Picture, Part, Tint, face.Width / 2, Grey);
+    else {
+        painter.Box(face, Colors().Tint, Colors().Fill2, face.Width / 2);
+        painter.Label(Initials, face, box.Width * 0.34, 800, Colors().Ink);
+    }
+    if (Time < 0) return;
+    const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
+    auto tint = [&styles](const char *look) {
+        return styles.Find(look)->Forms[0].Tint.value_or(Engine::White);
+    };
+    painter.Ring(box, tint("avatarTrack"), ring);
+    painter.Ring(box, tint("avatarTime"), ring, Time);
+}
+
+} // namespace Ordova

@@ -1,0 +1,48 @@
+#include "foundation/ui/ButtonTabManager.h"
+#include "foundation/ui/GamePadAdapter.h"
+#include "foundation/ui/NavigationExtension.h"
+
+namespace Ordova::inline UI {
+
+void ButtonTabManager::Initialize(PanelOwner &owner) {
+    mOwner = owner;
+    for (Engine::SceneObject *child : gameObject().Children()) {
+        auto *button = child->Find<Engine::Button>();
+        if (!button) continue;
+        const int index = int(Buttons.size());
+        Buttons.push_back(button);
+        button->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, index] {
+            if (index != SelectedIndex) ButtonPressed(index, true);
+        });
+    }
+    auto *pad = gameObject().Find<GamePadAdapter>();
+    if (!pad) return;
+    for (auto &button : Buttons)
+        NavigationExtension::SetSingleSelectableNavigation(*button, {}, true, Engine::NavigationMode::None);
+    pad->Initialize(AdapterType::Selectable);
+    pad->AddGamepadAction(GamePadActionType::L1, [this] { OpenLeftTab(); });
+    pad->AddGamepadAction(GamePadActionType::R1, [this] { OpenRightTab(); });
+}
+
+void ButtonTabManager::SetSelectedIndex(int index) {
+    SelectedIndex = index;
+    for (int i = 0; i < int(Buttons.size()); ++i)
+        if (Buttons[i]) Buttons[i]->On = i == index;
+    if (!TabContainerObj || TabContainerObj->Children().size() != Buttons.size()) return;
+    for (int i = 0; i < int(Buttons.size()); ++i) TabContainerObj->Children()[i]->SetActive(i == index);
+}
+
+void ButtonTabManager::ButtonPressed(int index, bool playSound) {
+    if (playSound && mOwner) mOwner->PlaySound(SoundType::MenuClick, true);
+    SetSelectedIndex(index);
+    OnButtonPressed(index);
+}
+void ButtonTabManager::OpenLeftTab() {
+    const int count = int(Buttons.size());
+    if (count > 0) ButtonPressed((SelectedIndex + count - 1) % count, true);
+}
+void ButtonTabManager::OpenRightTab() {
+    if (!Buttons.empty()) ButtonPressed((SelectedIndex + 1) % int(Buttons.size()), true);
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "foundation/ui/PanelOwner.h"
+
+namespace Ordova::inline UI {
+
+// A bar of tabs and the contents of one of them. Sits on the object whose children are the tab buttons. The
+// chosen tab shows the ":on" form of its look. L1 and R1 of a pad step through the tabs, if the object has a
+// GamePadAdapter.
+class ButtonTabManager : public VantikBehaviour {
+public:
+    Engine::Ref<Engine::SceneObject>
+        TabContainerObj; // its children are the contents, in the order of the tabs
+    std::vector<Engine::Ref<Engine::Button>> Buttons;
+    int SelectedIndex = 0;
+
+    Engine::Event<int> OnButtonPressed; // a tab was chosen, by whomever
+
+    virtual void Initialize(PanelOwner &owner); // collects the tabs; once
+    virtual void SetSelectedIndex(int index);   // without an event
+    void ButtonPressed(int index, bool playSound);
+    void OpenLeftTab(); // the last one follows the first
+    void OpenRightTab();
+
+private:
+    Engine::Ref<PanelOwner> mOwner;
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,18 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include <vector>
+
+namespace Ordova::inline UI {
+
+// Links the cells of a grid for keys and pads, row by row, and again whenever cells come or go. Sits on the
+// grid. Whoever selects a cell by keys sees it: scroll views do that by themselves.
+class GridNavigationAdapter : public VantikBehaviour {
+public:
+    void Rebuild();
+    void OnFrame() override;
+
+private:
+    std::vector<int> mCells; // object ids
+};
+
+} // namespace Ordova::inline UI

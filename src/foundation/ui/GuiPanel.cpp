@@ -1,0 +1,47 @@
+#include "foundation/ui/GuiPanel.h"
+#include <algorithm>
+#include <utility>
+
+namespace Ordova::inline UI {
+
+void GuiPanelList::AddToPanelList(GuiPanel &panel) {
+    RemoveFromPanelList(panel);
+    OpenPanels.push_back(panel);
+}
+void GuiPanelList::RemoveFromPanelList(GuiPanel &panel) {
+    std::erase_if(OpenPanels, [&panel](auto &open) { return !open || open.Get() == &panel; });
+}
+bool GuiPanelList::GoBackInPanelList() {
+    std::erase_if(OpenPanels, [](auto &open) { return !open; });
+    if (OpenPanels.empty()) return false;
+    if (!OpenPanels.back()->IsAnimationActive()) OpenPanels.back()->BackInput();
+    return true;
+}
+
+void GuiPanel::Initialize(GuiPanelList &openPanels) {
+    mOpenPanels = openPanels;
+    FirstTimeShown = false;
+    if (mShowHideAnimation) return;
+    mShowHideAnimation = gameObject().Find<ShowHideAnimation>();
+    if (!mShowHideAnimation) mShowHideAnimation = gameObject().Add<ShowHideAnimation>();
+    mShowHideAnimation->ShowAnimationCompleted.Add(this, &GuiPanel::ShowHideAnimation_ShowAnimationCompleted);
+    mShowHideAnimation->HideAnimationCompleted.Add(this, &GuiPanel::ShowHideAnimation_HideAnimationCompleted);
+}
+
+void GuiPanel::ShowPanel(bool isInputAffected) {
+    mShowHideAnimation->PlayShowAnimation(isInputAffected); // first, since it ends a hiding under way
+    IsVisible = true;
+    gameObject().SetActive(true);
+    mOpenPanels->AddToPanelList(*this);
+    if (!std::exchange(FirstTimeShown, true)) OnPanelShownForFirstTime();
+}
+void GuiPanel::HidePanel() {
+    mOpenPanels->RemoveFromPanelList(*this);
+    if (IsVisible) mShowHideAnimation->PlayHideAnimation(true);
+}
+void GuiPanel::ShowHideAnimation_HideAnimationCompleted() {
+    IsVisible = false;
+    gameObject().SetActive(false);
+}
+
+} // namespace Ordova::inline UI

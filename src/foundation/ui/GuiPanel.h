@@ -1,0 +1,43 @@
+#pragma once
+#include "foundation/ui/ShowHideAnimation.h"
+#include <vector>
+
+namespace Ordova::inline UI {
+class GuiPanel;
+
+// The overlays that are open in a match, the newest last.
+class GuiPanelList : public VantikBehaviour {
+public:
+    std::vector<Engine::Ref<GuiPanel>> OpenPanels;
+
+    void AddToPanelList(GuiPanel &panel); // lists it once
+    void RemoveFromPanelList(GuiPanel &panel);
+    // The back key: goes to the newest one, unless that is still moving. False: none is open.
+    bool GoBackInPanelList();
+};
+
+// Base of the overlays of a match: menus, questions, the result. A component on the root object of its
+// layout, which is inactive while it is hidden.
+class GuiPanel : public VantikBehaviour {
+public:
+    bool FirstTimeShown = false; // it was shown since Initialize
+    bool IsVisible = false;      // from the request to show it until it has faded out
+
+    virtual void Initialize(GuiPanelList &openPanels); // once, before the first show
+    virtual void ShowPanel(bool isInputAffected);      // true: no touches until it is there
+    void ShowPanel() { ShowPanel(true); }
+    virtual void HidePanel();
+    virtual void BackInput() { HidePanel(); }
+    bool IsAnimationActive() const { return mShowHideAnimation && mShowHideAnimation->IsAnimationActive(); }
+
+protected:
+    virtual void ShowHideAnimation_ShowAnimationCompleted() {}
+    virtual void ShowHideAnimation_HideAnimationCompleted(); // hides the object
+    virtual void OnPanelShownForFirstTime() {}
+
+private:
+    Engine::Ref<GuiPanelList> mOpenPanels;
+    Engine::Ref<ShowHideAnimation> mShowHideAnimation;
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,31 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include "foundation/ui/PanelType.h"
+#include "foundation/ui/SoundType.h"
+#include <cstdint>
+#include <string>
+
+namespace OrdovaService {
+enum class ObjectiveType : uint8_t;
+}
+
+namespace Ordova::inline UI {
+class VantikPanel;
+
+// Who shows screens: the lobby, the loading scene, or a match. A screen asks it for all that lies outside
+// itself. LobbyManager is the one of the lobby.
+class PanelOwner : public VantikBehaviour {
+public:
+    enum class Place { Lobby, Loading, Match };
+    virtual Place PanelPlace() const { return Place::Lobby; }
+
+    virtual VantikPanel *FindPanel(PanelType) const { return nullptr; } // nullptr: not registered
+    virtual void GoToPanel(PanelType) {} // opens it, once nothing moves any more
+    virtual void Back() {}               // closes the screen on top
+    virtual void PlaySound(SoundType, bool /*normalSoundVolume*/) {}
+    virtual void HandleObjectiveProgress(OrdovaService::ObjectiveType) {}
+    virtual void SendEvent(const std::string & /*category*/, const std::string & /*action*/,
+                           const std::string & /*label*/, int64_t /*value*/) {} // to the statistics
+};
+
+} // namespace Ordova::inline UI

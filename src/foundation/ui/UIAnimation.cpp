@@ -1,0 +1,16 @@
+#include "foundation/ui/UIAnimation.h"
+#include "engine/core/World.h"
+
+namespace Ordova::inline UI {
+
+void UIAnimation::SetTurning(bool turns) {
+    mTurns = turns;
+    if (AnimatedObject) AnimatedObject->SetActive(turns);
+}
+void UIAnimation::OnFrame() {
+    if (!mTurns || !AnimatedObject) return;
+    Engine::Quaternion &rotation = AnimatedObject->Transform.LocalRotation;
+    rotation = rotation * Engine::AngleAxis(Speed * World().RealFrameTime(), {0, 0, -1});
+}
+
+} // namespace Ordova::inline UI

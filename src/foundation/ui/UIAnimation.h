@@ -1,0 +1,24 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+
+namespace Ordova::inline UI {
+
+// Turns an object clockwise without end, such as the rays behind a reward. The object is hidden while it
+// stands still.
+class UIAnimation : public VantikBehaviour {
+public:
+    Engine::Ref<Engine::SceneObject> AnimatedObject;
+    double Speed = 60; // degrees a second
+
+    void StartRotateAnimation() { SetTurning(true); }
+    void StopRotateAnimation() { SetTurning(false); }
+
+    void OnEnable() override { SetTurning(mTurns); }
+    void OnFrame() override;
+
+private:
+    void SetTurning(bool turns);
+    bool mTurns = false;
+};
+
+} // namespace Ordova::inline UI

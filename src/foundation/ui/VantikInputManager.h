@@ -1,0 +1,27 @@
+#pragma once
+#include "foundation/ui/GamePadAdapter.h"
+
+namespace Ordova {
+
+// Hands the buttons of a pad, and the device's back key, to the adapter of the newest panel or of the
+// selected control: one button a frame at most. One for each scene.
+class VantikInputManager : public VantikBehaviour {
+public:
+    // Asked first when back is pressed; true: that was all. The lobby steps back through its screens here,
+    // and a running tutorial swallows the key.
+    std::function<bool()> OnBack;
+
+    // The mouse came upon a control, other than one with the tag "NoPointerEnterSound".
+    std::function<void()> PlayMouseOver;
+
+    static void SetGamePadAdapter(GamePadAdapter &adapter) { sCurrent = adapter; }
+    static void ResetInputActions() { sCurrent = nullptr; }
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    static inline Engine::Ref<GamePadAdapter> sCurrent; // survives scene loads
+};
+
+} // namespace Ordova

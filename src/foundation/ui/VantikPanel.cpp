@@ -1,0 +1,77 @@
+#include "foundation/ui/VantikPanel.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/ui/SelectableMenuButton.h"
+
+namespace Ordova::inline UI {
+
+PanelAnimationManager &VantikPanel::AnimationManager() const {
+    if (auto *manager = gameObject().Find<PanelAnimationManager>()) return *manager;
+    return gameObject().Add<PanelAnimationManager>();
+}
+
+void VantikPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    mOwner = owner;
+    PanelType = panelType;
+    ShowOption = ShowPanelOption::HidePrevious;
+    FirstTimeShown = false;
+    const PanelOwner::Place place = owner.PanelPlace();
+    Localization::OnLocalizeChanged.Remove(std::exchange(mLanguageHandler, 0));
+    if (place == PanelOwner::Place::Loading) return; // it has no language yet
+    mLanguageHandler = Localization::OnLocalizeChanged.Add(Engine::Ref<Engine::Component>(this),
+                                                           [this] { SetLocalizations(); });
+    if (place == PanelOwner::Place::Lobby) SetLocalizations();
+}
+
+void VantikPanel::ShowPanel() {
+    if (!gameObject().Active()) {
+        canvasGroup()->Alpha = 0;
+        gameObject().SetActive(true);
+    }
+    if (!std::exchange(FirstTimeShown, true)) OnShownForFirstTime();
+    if (mOwner) mOwner->SendEvent("Screen", NameOf(PanelType), "", 1);
+    AnimationManager().PlayShowAnimation();
+}
+void VantikPanel::HidePanel() {
+    AnimationManager().PlayHideAnimation();
+}
+
+void VantikPanel::Focus() {
+    World().Get<Engine::Interface>().FirstByKeys =
+        LastHighlightedButton ? LastHighlightedButton : DefaultHighlightedButton;
+    if (PanelType != Ordova::PanelType::DuelChooseGameMode) return;
+    auto &interface = World().Get<Engine::Interface>();
+    if (LastHighlightedButton) return interface.Select(LastHighlightedButton.Get());
+    if (!DefaultHighlightedButton) return;
+    interface.Select(DefaultHighlightedButton.Get());
+    if (auto *button = DefaultHighlightedButton->Object().Find<SelectableMenuButton>())
+        button->KeepEnabledOnInit = true;
+}
+
+void VantikPanel::OnShown(bool) {
+    Focus();
+    IsActive = true;
+}
+void VantikPanel::OnShown(OrdovaService::ObjectiveType objective, bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    if (mOwner) mOwner->HandleObjectiveProgress(objective);
+}
+void VantikPanel::OnHide() {
+    LastHighlightedButton = nullptr;
+    IsActive = false;
+    OnHideEvent();
+}
+void VantikPanel::OnVisibilityChanged(bool visibility) {
+    IsVisible = visibility;
+    Logger::Log(gameObject().Name + " IsVisible = " + (visibility ? "True" : "False"), LogLevel::Debug_2);
+    VisibilityChanged(visibility);
+}
+void VantikPanel::OnCloseButtonClicked() {
+    if (!mOwner) return;
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    mOwner->Back();
+}
+
+} // namespace Ordova::inline UI

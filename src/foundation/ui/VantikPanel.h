@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/ui/Selectable.h"
+#include "foundation/ui/PanelAnimationManager.h"
+#include "foundation/ui/PanelOwner.h"
+
+namespace Ordova::inline UI {
+struct PopupQueueItem;
+
+// Base of every screen of the lobby. A screen is a component on the root object of its layout:
+//
+//     SettingsPanel &settings = MakePanel<SettingsPanel>(panelsRoot);
+//
+// Its owner opens, stacks, hides and refocuses it through the operations below, in a fixed order: Initialize;
+// then, each time, ShowPanel, OnVisibilityChanged(true), OnShown, and at last OnVisibilityChanged(false),
+// OnHide. A subclass that overrides one calls the base's.
+class VantikPanel : public VantikBehaviour {
+public:
+    Ordova::PanelType PanelType = Ordova::PanelType::Main;
+    ShowPanelOption ShowOption = ShowPanelOption::HidePrevious; // how it is stacked; set it in Initialize
+    Engine::Ref<Engine::Selectable> DefaultHighlightedButton;
+    Engine::Ref<Engine::Selectable> LastHighlightedButton; // selected when another screen came on top
+    bool IsActive = false;                                 // from OnShown until OnHide
+    bool IsVisible = false;                                // on top of the stack
+    bool FirstTimeShown = false;                           // ShowPanel has run since Initialize
+
+    Engine::Event<> OnHideEvent;
+    Engine::Event<bool> VisibilityChanged;
+
+    PanelAnimationManager &AnimationManager() const; // on the same object; made when there is none
+
+    virtual void Initialize(PanelOwner &owner, Ordova::PanelType panelType); // forgets all of the above
+    virtual void ShowPanel();
+    virtual void HidePanel();
+    virtual void Focus(); // says where keys and pads begin; some screens select a control at once
+    virtual void OnShown(bool visibleAtBackground); // true: a popup over it has gone
+    void OnShown(OrdovaService::ObjectiveType objective,
+                 bool visibleAtBackground); // being seen counts as a step
+    virtual void OnHide();
+    virtual void OnVisibilityChanged(bool visibility);
+    virtual void ShowPopup(const PopupQueueItem &) {} // what a queued popup is to show
+    virtual void OnCloseButtonClicked();
+
+protected:
+    virtual void OnShownForFirstTime() {}
+    virtual void SetLocalizations() {} // fills all texts that code writes; again at each change of language
+
+    Engine::Ref<PanelOwner> mOwner;
+
+private:
+    uint64_t mLanguageHandler = 0;
+};
+
+// Builds the layout of a panel's View below the parent, inactive, and puts the panel on its root. The panel
+// finds its widgets in its field View from OnCreate on.
+template <class Panel>
+Panel &MakePanel(Engine::SceneObject &parent) {
+    const decltype(Panel::View) view(parent, false);
+    return view.Root->Object().template Add<Panel>([&view](Panel &panel) { panel.View = view; });
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,21 @@
+#include "foundation/ui/VantikTabManager.h"
+
+namespace Ordova::inline UI {
+
+static constexpr double SelectedShare = 1.25;
+
+void VantikTabManager::SetSelectedIndex(int index) {
+    ButtonTabManager::SetSelectedIndex(index);
+    Engine::Widget &bar = *rectTransform();
+    if (bar.Bounds().Width <= 0) bar.RebuildLayout();
+    const double pad = bar.Place.Pad.value_or(bar.Style().PadX.value_or(0));
+    const double width = bar.Bounds().Width - 2 * pad, count = double(Buttons.size());
+    if (count < 2 || width <= 0) return;
+    const double chosen = width / count * SelectedShare, other = (width - chosen) / (count - 1);
+    for (int i = 0; i < int(Buttons.size()); ++i)
+        Buttons[i]->Place.Width = float(i == index ? chosen : other);
+    if (LeftLine) LeftLine->Place.Width = float(other * index + pad);
+    if (RightLine) RightLine->Place.Width = float(other * (count - index - 1) + pad);
+}
+
+} // namespace Ordova::inline UI
