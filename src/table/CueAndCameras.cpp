@@ -1,0 +1,178 @@
+#include "table/CueAndCameras.h"
+#include "engine/core/World.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "match/V2VantikGameManager.h"
+#include "table/CueAutoAimer.h"
+#include "table/CueStickModelManager.h"
+#include "table/LookAt.h"
+#include "table/SynchronizedAimLine.h"
+#include "table/SynchronizedCollisionMarker.h"
+#include "table/SynchronizedOrbiter.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableGeometry.h"
+#include "table/TargetBallFocusCam.h"
+#include "table/V2AimHelper.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2MouseOrbiter.h"
+#include "table/V2RoomWanderer.h"
+#include "table/V2SpectatorLook.h"
+#include "table/V2TableCamController.h"
+#include "table/look/CueLook.h"
+#include "table/look/TableLook.h"
+
+namespace Ordova {
+using namespace Engine;
+namespace {
+
+// Behind the cue, in units from the cue ball. Wider angles turn balls into eggs.
+constexpr double CueCameraDistance = 22.9, CueCameraRaised = 2.8;
+constexpr double CueCameraFieldOfView = 36, CueCameraTurning = 1.8, CueCameraTilting = 2.5;
+constexpr double CueDistance = 2;                         // from the ball's middle to the tip
+constexpr double CueElevation = 4.3;                      // degrees
+constexpr double AimLineLength = 12, AimLineWidth = 0.35; // units, for the best of cues
+
+// A place to look from and the point that is looked at, in metres about a carom table; about others they are
+// scaled with the table's length.
+struct Viewpoint {
+    Vector3 From, At;
+};
+constexpr double ViewedHalfLength = 1.42;
+constexpr double SideFieldOfView = 36, TournamentFieldOfView = 32, WanderFieldOfView = 34; // degrees
+const Vector3 SideViews[] = {{-0.5, 0.85, -2.4}, {-2.9, 0.85, 0.35}, {0.5, 0.85, 2.4}, {2.9, 0.85, -0.35}};
+const Viewpoint TournamentView{{-1.1, 2.4, -3.5}, {0.05, -0.22, 0}};
+const Viewpoint WanderSpots[] = {{{-2.35, 0.4, 1.2}, {0.1, 0.3, -0.05}},
+                                 {{-2.2, 0.6, -1.4}, {0.1, 0.2, 0}},
+                                 {{2.3, 0.4, -1.2}, {-0.1, 0.3, 0.05}},
+                                 {{2.2, 0.6, 1.4}, {-0.1, 0.2, 0}}};
+constexpr double WanderSeconds = 14;  // a stretch
+constexpr double TopCameraHeight = 2; // metres
+
+Camera &AddCamera(SceneObject &object, double fieldOfView) {
+    auto &camera = object.Add<Camera>();
+    camera.FieldOfView = fieldOfView;
+    camera.SetEnabled(false);
+    return camera;
+}
+SceneObject &PlaceAt(SceneObject &object, const Viewpoint &view, double scale) {
+    object.Transform.LocalPosition = view.From * scale;
+    object.Transform.LocalRotation = LookRotation(view.At - view.From);
+    return object;
+}
+
+// The line along which the struck ball will leave: its quad lies along x, from 0 to its scale.
+SynchronizedAimLine &BuildAimLine(SceneObject &rig) {
+    SceneObject &drawn = rig.Child("RenderedAimLine"), &length = drawn.Child("Length");
+    length.Transform.LocalScale = {AimLineLength, 1, AimLineWidth};
+    SceneObject &quad = length.Child("Quad");
+    quad.Transform.LocalPosition = {0.5, 0, 0};
+    drawn.Add<SynchronizedRenderObject>();
+    auto &line = rig.Child("AimLine").Add<SynchronizedAimLine>();
+    line.SimulatedLine = line.Object();
+    line.RenderedLine = drawn;
+    line.QuadScaleTransform = length;
+    line.QuadRenderer = quad.Add<MeshRenderer>();
+    line.QuadRenderer->Mesh = Mesh::Quad();
+    line.QuadRenderer->Material = std::make_shared<Material>("mark", Material::Blending::Blend);
+    return line;
+}
+SynchronizedCollisionMarker &BuildGhostBall(SceneObject &rig) {
+    auto &marker = rig.Child("GhostBall").Add<SynchronizedCollisionMarker>();
+    marker.SimulatedMarker = marker.Object();
+    marker.RenderedMarker = rig.Child("RenderedGhostBall").Add<SynchronizedRenderObject>();
+    return marker;
+}
+
+// The cue with its drawn copy, aim line and ghost ball.
+void BuildCue(SceneObject &rig, V2VantikGameManager &gameManager) {
+    SceneObject &cue = rig.Child("Cue"), &drawn = rig.Child("RenderedCue");
+    auto &orbiter = cue.Add<V2MouseOrbiter>();
+    orbiter.Distance = CueDistance;
+    orbiter.SetFixedLimit(CueElevation);
+    orbiter.Initialize(gameManager);
+    cue.Add<CueAutoAimer>();
+    auto &aim = cue.Add<V2AimHelper>();
+    aim.GameManager = gameManager;
+    aim.AimLine = BuildAimLine(rig);
+    aim.Marker = BuildGhostBall(rig);
+    auto &stick = cue.Add<V2Cue>();
+    stick.GameManager = gameManager;
+    stick.RenderedCue = drawn.Add<SynchronizedRenderObject>();
+    stick.CueHelp = BuildStrikeMark(rig);
+    BuildCueModel(drawn); // the one that players without a cue of their own get
+    stick.CueStickModelManager = drawn.Add<CueStickModelManager>();
+    stick.CueStickModelManager->GameManager = gameManager;
+    gameManager.Cue = stick;
+}
+
+void BuildCameras(SceneObject &rig, V2VantikGameManager &gameManager) {
+    auto &manager = rig.Child("V2CameraManager").Add<V2CameraManager>();
+    manager.GameManager = gameManager;
+    gameManager.GameCameraManager = manager;
+
+    SceneObject &simulated = rig.Child("CueCamera"), &drawn = rig.Child("RenderedCueCamera");
+    simulated.Transform.LocalRotation = FromEuler({0, 90, 0}); // a match begins with a look at the rack
+    auto &orbiter = simulated.Add<V2MouseOrbiter>();
+    orbiter.Distance = orbiter.DefaultDistance = CueCameraDistance;
+    orbiter.SetOffset({0, CueCameraRaised});
+    orbiter.Xspeed = CueCameraTurning;
+    orbiter.Yspeed = CueCameraTilting;
+    drawn.Add<SynchronizedRenderObject>();
+    manager.CueCamera = simulated.Add<SynchronizedOrbiter>();
+    manager.CueCamera->SimulatedCamera = orbiter;
+    manager.CueCamera->RenderedCamera = drawn.Add<Camera>();
+    manager.CueCamera->RenderedCamera->FieldOfView = CueCameraFieldOfView;
+
+    SceneObject &focus = rig.Child("TargetBallFocusCam");
+    manager.FocusCamera = AddCamera(focus, CueCameraFieldOfView);
+    auto &focusCam = focus.Add<TargetBallFocusCam>();
+    focusCam.GameManager = gameManager;
+    focusCam.CueCamera = manager.CueCamera->RenderedCamera;
+}
+
+} // namespace
+
+void BuildCueAndCameras(SceneObject &scene, V2VantikGameManager &gameManager) {
+    SceneObject &rig = scene.Child("CueAndCameras", false); // comes to life when it is whole
+    BuildCue(rig, gameManager);
+    BuildCameras(rig, gameManager);
+    gameManager.Cue->Object().Find<V2MouseOrbiter>()->Leader =
+        gameManager.GameCameraManager->CueCamera->SimulatedCamera;
+    rig.SetActive(true);
+}
+
+void BuildTableCameras(SceneObject &table, const TableGeometry &geometry, V2TableCamController &controller) {
+    const Vector2 bed = Vector2(geometry.Length, geometry.Width) * geometry.RenderScale / 2.;
+    const double rail = geometry.RailWidth * geometry.RenderScale;
+    const double scale = bed.x / ViewedHalfLength;
+    controller.TableHalfSize = bed + Vector2(rail);
+
+    SceneObject &top = table.Child("TopCamera");
+    top.Transform.LocalPosition = {0, TopCameraHeight, 0};
+    top.Transform.LocalRotation = FromEuler({90, 0, 0});
+    controller.TopCamera = AddCamera(top, 0);
+    controller.TopCamera->Orthographic = true;
+    controller.TopCamera->NearPlane = TopCameraHeight - 0.8; // below the lamp
+
+    SceneObject &side = table.Child("SideCamera");
+    controller.SideCamera = AddCamera(side, SideFieldOfView);
+    auto &lookAt = side.Add<LookAt>();
+    lookAt.Target = controller.WhiteBall;
+    side.Add<V2SpectatorLook>().LookAtScript = lookAt;
+    for (const Vector3 &place : SideViews)
+        controller.SideCamPositions.push_back(PlaceAt(table.Child("SideCameraPlace"), {place, {}}, scale));
+
+    controller.TournamentCamera =
+        AddCamera(PlaceAt(table.Child("TournamentCamera"), TournamentView, scale), TournamentFieldOfView);
+
+    SceneObject &tour = table.Child("WanderCamera");
+    auto &wanderer = tour.Add<V2RoomWanderer>();
+    wanderer.WanderCam = AddCamera(tour, WanderFieldOfView);
+    wanderer.WanderSpeed = 1 / WanderSeconds;
+    for (const Viewpoint &view : WanderSpots)
+        wanderer.Spots.push_back(PlaceAt(table.Child("WanderSpot"), view, scale));
+}
+
+} // namespace Ordova

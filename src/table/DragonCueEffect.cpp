@@ -1,0 +1,11 @@
+#include "table/DragonCueEffect.h"
+#include "engine/render/ParticleSystem.h"
+
+namespace Ordova::inline UI {
+
+void DragonCueEffect::OnFrame() {
+    if (!mGameManager) return;
+    FireBreath->StartColor.a = IsOwnTurn() ? (CueDistance() - 2) / 6 : OpponentPower();
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,86 @@
+#include "table/SynchronizedAimLine.h"
+#include "engine/physics/PhysicsScene.h"
+#include "engine/render/MeshRenderer.h"
+#include "match/V2VantikGameManager.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableLayers.h"
+
+namespace Ordova {
+using Engine::Vector3;
+
+void SynchronizedAimLine::Initialize(V2VantikGameManager &gameManager) {
+    mDefaultAimLaneScale = QuadScaleTransform->Transform.LocalScale;
+    QuadRenderer->Pattern.x = 1;        // fades towards its end
+    QuadRenderer->Material->Order = -1; // below the balls
+    mGameManager = gameManager;
+    gameManager.RenderScaleUpdated.Add(this, &SynchronizedAimLine::OnRenderScaleUpdated);
+}
+
+void SynchronizedAimLine::OnDestroy() {
+    if (mGameManager) mGameManager->RenderScaleUpdated.Remove(this);
+}
+
+void SynchronizedAimLine::OnRenderScaleUpdated(double multiplier) {
+    RenderedLine->Find<SynchronizedRenderObject>()->Initialize(
+        *SimulatedLine, SynchronizedRenderObject::SynchronizationMode::World, multiplier);
+}
+
+void SynchronizedAimLine::DrawQuad(Vector3 position, Vector3 direction, double alpha) {
+    DrawQuad(position, direction, Engine::LookRotation({-direction.z, 0, direction.x}), alpha);
+}
+
+void SynchronizedAimLine::DrawQuad(Vector3 position, Vector3 direction, Engine::Quaternion rotation,
+                                   double alpha) {
+    static const Engine::ShaderProperty Color("_Color");
+    SimulatedLine->Transform.SetRotation(rotation);
+    SimulatedLine->Transform.SetPosition(position +
+                                         Engine::Down * (mMarkerRadius - 0.05)); // just above the cloth
+    QuadRenderer->Material->Set(Color, Engine::Vector4(QuadColor, 4 * alpha));
+    TrimAtTableBorder(position, direction);
+    RenderedLine->Find<SynchronizedRenderObject>()
+        ->GetUpdatedPosition(); // it followed before this frame's aim
+    QuadRenderer->SetEnabled(true);
+}
+
+void SynchronizedAimLine::DisableRenderer() {
+    QuadRenderer->SetEnabled(false);
+    SimulatedLine->Transform.SetPosition({0, -1, 0});
+}
+
+double SynchronizedAimLine::GetFactor(int statCount) {
+    return std::clamp(statCount, 1, 10) / 10.;
+}
+
+void SynchronizedAimLine::UpdateHelperStat(int statCount) {
+    mCurrentPlayerHelperStat = statCount;
+    const double f = GetFactor(statCount);
+    QuadScaleTransform->Transform.LocalScale = {f * mDefaultAimLaneScale.x - 2.8 / (5 * f), 1,
+                                                f * mDefaultAimLaneScale.z};
+}
+
+void SynchronizedAimLine::TrimAtTableBorder(Vector3 position, Vector3 direction) {
+    using Scene = Engine::PhysicsScene;
+    const auto hits = World().Get<Scene>().RayCast(
+        position, direction, 100, Scene::Layer(TableLayers::Borders) | Scene::Layer(TableLayers::Frame));
+    if (hits.empty()) return;
+    UpdateHelperStat(mCurrentPlayerHelperStat);
+    double &length = QuadScaleTransform->Transform.LocalScale.x;
+    length = std::min(std::max(length, -1.), hits.front().Distance) + 1.5;
+}
+
+void SynchronizedAimLine::SetItemModifier(int statCount) {
+    const double f = GetFactor(statCount);
+    mModifiedAimLaneScale = {f * mDefaultAimLaneScale.x, 1, f * mDefaultAimLaneScale.z};
+    UpdateHelperStat(statCount);
+    SetDefaultAimLane();
+}
+
+void SynchronizedAimLine::SetDefaultAimLane() {
+    QuadScaleTransform->Transform.LocalScale = mModifiedAimLaneScale;
+}
+
+void SynchronizedAimLine::ExtendAimLane() {
+    QuadScaleTransform->Transform.LocalScale = mDefaultAimLaneScale;
+}
+
+} // namespace Ordova

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/math/Math.h"
+#include "foundation/VantikBehaviour.h"
+
+namespace Engine {
+class SphereRenderer;
+}
+namespace Ordova {
+class SynchronizedRenderObject;
+inline namespace UI {
+class V2VantikGameManager;
+}
+
+// The ghost ball: stands where the cue ball will meet what it hits first, and says whether it may.
+class SynchronizedCollisionMarker : public VantikBehaviour {
+public:
+    Engine::Ref<Engine::SceneObject> SimulatedMarker;     // in units
+    Engine::Ref<SynchronizedRenderObject> RenderedMarker; // its first child is the "not allowed" sign
+    Engine::Vector4 EnabledColor{1, 1, 1, 0.35}, DisabledColor{0.9, 0.06, 0.04, 0.6};
+
+    void Initialize(V2VantikGameManager &gameManager);
+    void Draw(Engine::Vector3 position, bool isEnabled);
+    void DisableRenderers();
+    void SetSimulatedMarkerScale(Engine::Vector3 scale);
+
+    void OnDestroy() override;
+
+private:
+    void OnRenderScaleUpdated(double multiplier);
+    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<Engine::SphereRenderer> mSyncedRenderer;
+    Engine::Ref<Engine::SceneObject> mInvalidSign;
+};
+
+} // namespace Ordova

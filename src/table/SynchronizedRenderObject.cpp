@@ -1,0 +1,34 @@
+#include "table/SynchronizedRenderObject.h"
+
+namespace Ordova {
+using namespace Engine;
+
+void SynchronizedRenderObject::Initialize(SceneObject &source, SynchronizationMode mode,
+                                          double renderScaleMultiplier) {
+    Source = source;
+    Mode = mode;
+    RenderScaleMultiplier = renderScaleMultiplier;
+    IsSynchronizing = true;
+}
+Vector3 SynchronizedRenderObject::GetUpdatedPosition() {
+    Copy();
+    return transform().Position();
+}
+void SynchronizedRenderObject::Copy() {
+    if (!IsSynchronizing || !Source) return;
+    const Transform &source = Source->Transform;
+    Transform &own = transform();
+    own.LocalRotation = source.LocalRotation;
+    switch (Mode) {
+    case SynchronizationMode::ScaleFromParent:
+        own.LocalScale = source.LocalScale;
+        own.LocalPosition = source.LocalPosition;
+        break;
+    case SynchronizationMode::World:
+        own.LocalScale = source.LocalScale * RenderScaleMultiplier;
+        [[fallthrough]];
+    case SynchronizationMode::Camera: own.SetPosition(source.Position() * RenderScaleMultiplier); break;
+    case SynchronizationMode::Ball: own.LocalPosition = source.LocalPosition * RenderScaleMultiplier; break;
+    }
+}
+} // namespace Ordova

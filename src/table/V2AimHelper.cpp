@@ -1,0 +1,124 @@
+#include "table/V2AimHelper.h"
+#include "engine/core/World.h"
+#include "engine/physics/PhysicsScene.h"
+#include "foundation/Extensions.h"
+#include "match/V2VantikGameManager.h"
+#include "match/rules/IGameRules.h"
+#include "table/SynchronizedAimLine.h"
+#include "table/SynchronizedCollisionMarker.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableLayers.h"
+#include "table/TableTouch.h"
+#include "table/V2Ball.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+
+namespace Ordova {
+using namespace Engine;
+
+static Vector3 Flat(Vector3 direction) {
+    return Normalized(TransformExtensions::Get2DPosition(direction));
+}
+// How far beside the ball's middle the cue ball meets it, -1..1; negative: on its left.
+static double Offset(Vector3 direction, Vector3 normal) {
+    return cross(direction, normal).y;
+}
+
+void V2AimHelper::OnStart() {
+    mCue = Object().Find<V2Cue>();
+    Marker->Initialize(*GameManager);
+    AimLine->Initialize(*GameManager);
+}
+void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
+    DisableRenderers();
+    mCueBall = cueBall;
+    AimLine->SetMarkerRadius(cueBall.GetRadius());
+    Marker->SetSimulatedMarkerScale(Vector3(2 * cueBall.GetRadius()));
+}
+bool V2AimHelper::IsPrecise(const FingerPace &pace) const {
+    return GameManager->PreciseAimOn && !pace.IsQuick();
+}
+void V2AimHelper::DisableRenderers() {
+    Marker->DisableRenderers();
+    AimLine->DisableRenderer();
+    if (mCueBall) mCueBall->DisableHelperLine();
+}
+bool V2AimHelper::IsAllowedToHit(SceneObject &ball) const {
+    return !GameManager->GameRules || GameManager->IsSinglePlayer() ||
+           GameManager->GameRules->CanHitBall(ball);
+}
+
+void V2AimHelper::OnAfterFrame() {
+    DisableRenderers();
+    if (mEnabled && mCueBall && GameManager->AreBallsResting) Draw();
+}
+
+std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
+    constexpr double Reach = 100; // units: farther than any table is long
+    constexpr uint32_t Layers = PhysicsScene::Layer(TableLayers::Balls) |
+                                PhysicsScene::Layer(TableLayers::Borders) |
+                                PhysicsScene::Layer(TableLayers::Frame);
+    const Vector3 from = mCueBall->transform().Position();
+    const double radius = mCueBall->GetRadius();
+    for (CastHit hit : World().Get<PhysicsScene>().SphereCast(from, radius, direction, Reach, Layers)) {
+        if (hit.Object == &mCueBall->Object()) continue;
+        if (hit.Distance > 0 || hit.Point != Vector3(0)) return hit;
+        // Balls that lie against each other may overlap by a hair: it counts if the shot drives into the
+        // other.
+        hit.Normal = Flat(from - hit.Object->Transform.Position());
+        hit.Point = from - hit.Normal * radius;
+        if (hit.Object->Tag == "Ball" && dot(direction, hit.Normal) < 0) return hit;
+    }
+    return std::nullopt;
+}
+
+void V2AimHelper::Draw() {
+    const Vector3 direction = Flat(mCue->ForceDirection);
+    const auto contact = FirstContact(direction);
+    GameManager->PreciseAimOn = false;
+    if (!contact) return;
+
+    const Vector3 ghost = contact->Point + contact->Normal * mCueBall->GetRadius();
+    const bool isBall = contact->Object->Tag == "Ball", allowed = !isBall || IsAllowedToHit(*contact->Object);
+    TargetBall = isBall && allowed ? contact->Object : nullptr;
+    if (TargetBall)
+        DrawTargetLine(*contact, direction, ghost);
+    else
+        TargetBallRenderedPosition = NoBall;
+    Marker->Draw(ghost, allowed);
+    mCueBall->DrawHelperLine(Marker->RenderedMarker->GetUpdatedPosition());
+}
+
+void V2AimHelper::DrawTargetLine(const CastHit &contact, Vector3 direction, Vector3 ghost) {
+    GameManager->PreciseAimOn = true;
+    TargetBallRenderedPosition = TargetBall->Find<V2Ball>()->RenderedBall->GetUpdatedPosition();
+    const double offset = std::abs(Offset(direction, contact.Normal));
+    if (GameManager->PocketlessGameType()) {
+        AimHelperDirection = Deflection(direction, contact.Normal);
+        const double alpha = offset < 0.25 ? LineAlpha * 16 * offset * offset : LineAlpha;
+        AimLine->DrawQuad(ghost, AimHelperDirection, alpha);
+    } else {
+        AimHelperDirection = CalculateHelperDirection(direction, contact.Normal);
+        const double alpha = LineAlpha * Clamp01(20 * (1 - offset));
+        AimLine->DrawQuad(TargetBall->Transform.Position(), AimHelperDirection, alpha);
+    }
+}
+
+Vector3 V2AimHelper::CalculateHelperDirection(Vector3 hitDirection, Vector3 normal) const {
+    const double correction = HelperDegree(Angle(-normal, hitDirection));
+    const double side = cross(-normal, hitDirection).y > 0 ? -1 : 1;
+    return TransformExtensions::RotateYDegree(-normal, correction * side);
+}
+Vector3 V2AimHelper::HelperDirection() const {
+    const Vector3 direction = Flat(mCue->ForceDirection);
+    const auto contact = FirstContact(direction);
+    return contact ? CalculateHelperDirection(direction, contact->Normal) : Vector3(0);
+}
+
+// Where a contact turns the cue ball; never towards the struck ball.
+Vector3 V2AimHelper::Deflection(Vector3 direction, Vector3 normal) const {
+    const double turn = std::max(0., Angle(direction, normal) - DeflectionAngle);
+    return TransformExtensions::RotateYDegree(direction, Offset(direction, normal) < 0 ? -turn : turn);
+}
+
+} // namespace Ordova

@@ -1,0 +1,164 @@
+#include "table/V2Ball.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/math/Random.h"
+#include "engine/render/Renderable.h"
+#include "foundation/Extensions.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameAudioManager.h"
+#include "table/PhysicsCurves.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/V2CueBall.h"
+
+namespace Ordova {
+using namespace Engine;
+static constexpr double LowestHeight = -100; // whatever falls deeper missed the floor of the room
+
+void V2Ball::InitReferences(Vector3 inactiveBallBed, V2VantikGameManager &gameManager) {
+    mInactiveBallBed = inactiveBallBed;
+    mGameManager = gameManager;
+    RenderedBall->Initialize(Object(), SynchronizedRenderObject::SynchronizationMode::Ball,
+                             gameManager.RenderScaleMultiplier());
+    if (gameManager.PhysicsCurves) Response.Curves = gameManager.PhysicsCurves.Get();
+}
+void V2Ball::OnCreate() {
+    Rigidbody().SetMaxAngularVelocity(MaxAngularVelocity);
+    Rigidbody().SetWallRule(&Response);
+    Rigidbody().ContactBegan.Add(this, &V2Ball::OnContact);
+    Rigidbody().TriggerEntered.Add(this, &V2Ball::OnTrigger);
+    LandingPosition = transform().Position();
+    LandingRotation = transform().Rotation();
+}
+void V2Ball::OnStart() {
+    mDrag = Rigidbody().Drag();
+    mAngularDrag = Rigidbody().AngularDrag();
+    if (mGameManager && mGameManager->GameAudioManager && audio())
+        mGameManager->GameAudioManager->RegisterAudioSource(AudioSourceType::Sfx, *audio());
+}
+void V2Ball::OnDisable() { // its moves die with its routines
+    mIsMoving = mIsStateInSyncAndOnTable = false;
+    Rigidbody().KeepAwake = false;
+}
+
+// ---- state ----
+void V2Ball::SetState(BallState state) {
+    SetLodRenderers(state == BallState::OnTable);
+    mBallState = state;
+}
+void V2Ball::SetLodRenderers(bool enable) {
+    if (!RenderedBall) return;
+    std::vector<Renderable *> renderers;
+    RenderedBall->Object().FindAll(renderers);
+    for (Renderable *renderer : renderers) renderer->Visible = enable;
+}
+bool V2Ball::IsCueBall() const {
+    return Object().Find<V2CueBall>() != nullptr;
+}
+
+// ---- each step ----
+void V2Ball::OnStep() {
+    SphereBody &body = Rigidbody();
+    const bool asleep = body.IsSleeping();
+    if (asleep && !mFirstPosSet && !body.IsKinematic()) {
+        LandingPosition = transform().Position();
+        LandingRotation = transform().Rotation();
+        mFirstPosSet = true;
+    }
+    if (!body.IsKinematic()) {
+        double drag = body.Drag(), angularDrag = body.AngularDrag();
+        mBrake.Apply(asleep, body.Velocity(), body.AngularVelocity(), mDrag, mAngularDrag, drag, angularDrag);
+        body.SetDrag(drag);
+        body.SetAngularDrag(angularDrag);
+    }
+    if (transform().Position().y < LowestHeight && mBallState == BallState::OnTable && !HasMoves() &&
+        !mIsMoving)
+        Sync(
+            {{0, -10, 0}, NoRotation, BallState::Out}); // from there it falls past the floor, and is reported
+    if (HasMoves() && !mIsMoving) Start(CarryOutMoves());
+}
+
+// ---- moves ----
+void V2Ball::Sync(const SyncData &data, std::function<void()> placed) {
+    mSyncRequest = mFirstPosSet = true;
+    mSyncData = data;
+    mSyncPositionCallback = std::move(placed);
+    if (data.State == BallState::OnTable) mIsStateInSyncAndOnTable = true;
+    Rigidbody().KeepAwake = true;
+}
+void V2Ball::Restart() {
+    SetState(BallState::OnTable);
+    mRestartRequest = mFirstPosSet = true;
+    Rigidbody().KeepAwake = true;
+}
+void V2Ball::MakeInactive(BallState state) {
+    SetState(state);
+    mInactiveState = state;
+    mMakeInactiveRequest = mFirstPosSet = true;
+    mRestartRequest = false;
+    Rigidbody().KeepAwake = true;
+}
+Vector3 V2Ball::BedSlot() const {
+    const Vector3 bed = mInactiveBallBed;
+    return ID == 0 ? Vector3(bed.x, -bed.y, bed.z) : bed - Vector3(3 * ID - 3, 0, 0);
+}
+// To the bed first: whatever else was asked for comes after it.
+Routine V2Ball::CarryOutMoves() {
+    SphereBody &body = Rigidbody();
+    mIsMoving = true;
+    while (HasMoves()) {
+        body.SetVelocity(Vector3(0));
+        body.SetAngularVelocity(Vector3(0));
+        body.SetKinematic(true);
+        co_await PhysicsStep();
+        if (mMakeInactiveRequest) {
+            mMakeInactiveRequest = false;
+            transform().SetPosition(BedSlot());
+            SetState(mInactiveState);
+            co_await PhysicsStep();
+            continue; // it stays kinematic there
+        }
+        const bool restart = mRestartRequest;
+        (restart ? mRestartRequest : mSyncRequest) = false;
+        const SyncData place =
+            restart ? SyncData{LandingPosition, LandingRotation, BallState::OnTable} : mSyncData;
+        std::function<void()> placed;
+        if (!restart) placed = std::exchange(mSyncPositionCallback, nullptr);
+        transform().SetPosition(place.Position);
+        transform().SetRotation(place.Rotation);
+        co_await PhysicsStep();
+        SetState(place.State);
+        if (!mSyncRequest) mIsStateInSyncAndOnTable = false;
+        body.SetKinematic(false);
+        co_await PhysicsStep();
+        if (placed) placed();
+    }
+    mIsMoving = body.KeepAwake = false;
+}
+
+// ---- contacts ----
+void V2Ball::OnContact(const Contact &contact) {
+    if (contact.Other.Tag == "Ball") SoundBallHit(contact);
+    if (contact.Other.Tag != "Border" || !audio() || !mGameManager || !mGameManager->GameAudioManager) return;
+    audio()->Pitch = 1;
+    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::CushionHit),
+                         CushionVolume * glm::dot(contact.Normal, contact.RelativeVelocity));
+}
+void V2Ball::SoundBallHit(const Contact &contact) { // only the faster one sounds
+    if (!audio() || !mGameManager || !mGameManager->GameAudioManager) return;
+    if (Length(Rigidbody().Velocity()) <= Length(contact.OtherBody->Velocity())) return;
+    const double speed = glm::dot(contact.Normal, contact.RelativeVelocity);
+    const double power = BallVolume * speed * (1 + Random::Range(-20, 20) / 100.);
+    audio()->Pitch = Lerp(0.95, 0.65, speed / 120);
+    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::BallHitBall),
+                         1 - std::pow(OtherExtensions::Map(power, 0, 10, 0, 1) - 1, 4));
+}
+void V2Ball::OnTrigger(SceneObject &trigger) {
+    const bool pocketed = trigger.Tag == "Pocket";
+    if (!pocketed && trigger.Tag != "RoomFloor") return;
+    if (audio() && mGameManager && mGameManager->GameAudioManager) {
+        const bool cloth = pocketed && IsSnooker(mGameManager->TheGameType);
+        audio()->PlayOneShot(
+            mGameManager->GameAudioManager->GetClip(cloth ? SfxType::ClothPocketed : SfxType::BallPocketed));
+    }
+    MakeInactive(pocketed ? BallState::Pocketed : BallState::Out);
+}
+} // namespace Ordova

@@ -1,0 +1,100 @@
+#include "table/V2CameraUIManager.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/storage/PreferenceStore.h"
+#include "engine/ui/Button.h"
+#include "foundation/CrossPlatformInput.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/V2CameraManager.h"
+#include "table/V2MouseOrbiter.h"
+
+namespace Ordova::inline UI {
+using namespace Engine;
+
+constexpr char LastCameraSetting[] = "LastCameraSetting"; // int, an aim camera's index
+static int Known(int64_t index) {
+    return index == V2CameraUIManager::Focus ? V2CameraUIManager::Focus : V2CameraUIManager::Top;
+}
+
+void V2CameraUIManager::Initialize(IngameUIManager &ingameUIManager) {
+    mIngameUIManager = ingameUIManager;
+    mCameraManager = ingameUIManager.GameManager->GameCameraManager;
+    if (Button) Button->Clicked.Add(this, &V2CameraUIManager::OnClick);
+    mHasInteraction = true;
+    LoadAimCameraPref();
+}
+void V2CameraUIManager::OnClick() {
+    if (!mHasInteraction) return;
+    mIngameUIManager->PlaySound(SoundType::ButtonClick, true);
+    ChangeCamera();
+}
+
+V2CameraType V2CameraUIManager::GetAimCameraType(int index) {
+    switch (index) {
+    case Top: return V2CameraType::TopCam;
+    case Focus: return V2CameraType::TargetBallFocusCam;
+    case 3: return V2CameraType::FreeCueCam;
+    default: return V2CameraType::FixedCueCam;
+    }
+}
+void V2CameraUIManager::SelectCamera(int index, bool showMessage) {
+    const V2CameraType type = GetAimCameraType(index);
+    mCameraManager->SetAimCameraType(type);
+    if (showMessage)
+        mCameraManager->ShowMessage(mCameraManager->GetCameraName(type, mCameraManager->IsQuickTop));
+}
+void V2CameraUIManager::ChangeCamera() {
+    if (mCameraManager->ManagerState() == V2CamManagerState::Spectate) {
+        if (World().Get<Input>().Touches().size() < 2) mCameraManager->NextSpectateCamera();
+        return;
+    }
+    mCamIndex = mCamIndex == Top ? Focus : Top;
+    SelectCamera(mCamIndex, true);
+}
+void V2CameraUIManager::SetQuickTop(bool quick) {
+    if (quick == std::exchange(mCameraManager->IsQuickTop, quick)) return;
+    if (quick) mPreviousCamIndex = mCamIndex;
+    mCamIndex = quick ? Top : mPreviousCamIndex;
+    SelectCamera(mCamIndex, false);
+}
+
+void V2CameraUIManager::OnFrame() {
+    if (!mHasInteraction) return;
+    if (CrossPlatformInput::GetDoubleTap() && mCameraManager->CursorLock) ChangeCamera();
+    SetQuickTop(CrossPlatformInput::GetQuickCameraInput());
+    const auto &input = World().Get<Input>();
+    for (const auto &[key, index] : {std::pair(Key::Digit1, Top), std::pair(Key::Digit2, Focus)}) {
+        if (!input.Pressed(key)) continue;
+        mCamIndex = index;
+        if (index == Top) mCameraManager->IsQuickTop = false;
+        SelectCamera(index, false);
+    }
+    if (CrossPlatformInput::GetCameraChangeInputDown()) ChangeCamera();
+}
+
+void V2CameraUIManager::LoadAimCameraPref() {
+    const auto &web = mIngameUIManager->GameManager->WebConnection;
+    const bool loggedIn = web && web->PlayerData->LoginData;
+    if (loggedIn && web->PlayerData->GameData.LastCameraSetting)
+        mCamIndex = Known(*web->PlayerData->GameData.LastCameraSetting);
+    else
+        mCamIndex = Known(World().Get<PreferenceStore>().Int(LastCameraSetting, Top));
+    mCameraManager->CueCameraOrbiter().ResetDistance();
+    SelectCamera(mCamIndex, false);
+}
+void V2CameraUIManager::SaveAimCameraPref() {
+    const auto &web = mIngameUIManager->GameManager->WebConnection;
+    if (web && web->PlayerData->LoginData) {
+        auto &known = web->PlayerData->GameData.LastCameraSetting;
+        if (known != mCamIndex) web->PostData<bool>("user/setcamerasetting", mCamIndex, {});
+        known = mCamIndex;
+    }
+    World().Get<PreferenceStore>().SetInt(LastCameraSetting, mCamIndex);
+}
+void V2CameraUIManager::ResetCameraDistane() {
+    mCameraManager->CueCameraOrbiter().ResetDistanceToDefault();
+}
+
+} // namespace Ordova::inline UI

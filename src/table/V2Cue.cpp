@@ -1,0 +1,249 @@
+#include "table/V2Cue.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/math/Random.h"
+#include "engine/physics/SphereBody.h"
+#include "engine/render/Camera.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Extensions.h"
+#include "foundation/FormatText.h"
+#include "foundation/Logger.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameTutorialManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/CueAutoAimer.h"
+#include "table/CueStickModelManager.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableGeometry.h"
+#include "table/TableTouch.h"
+#include "table/V2AimHelper.h"
+#include "table/V2CameraManager.h"
+#include "table/V2CueBall.h"
+#include "table/V2MouseOrbiter.h"
+
+namespace Ordova::inline UI {
+using namespace Engine;
+using OrdovaNetwork::CueSyncData;
+
+void V2Cue::OnCreate() {
+    CueOrbiter = Object().Find<V2MouseOrbiter>();
+    AimHelperLine = Object().Find<V2AimHelper>();
+    AutoAimer = Object().Find<CueAutoAimer>();
+    DefaultHeightLimit = CueOrbiter->FixedLimit();
+}
+void V2Cue::OnStart() {
+    mSensitivity = GameManager->GameSettingsManager().CameraSensitivityMultiplier();
+    mPreciseSensitivity = GameManager->GameSettingsManager().AimSensitivityMultiplier();
+}
+V2CameraManager &V2Cue::Cameras() const {
+    return *GameManager->GameCameraManager;
+}
+
+void V2Cue::Init() {
+    MouseAimEnabled = true;
+    DisableCue();
+    CueHelp->Transform.LocalScale *= GameManager->RenderScaleMultiplier();
+    RenderedCue->Initialize(Object(), SynchronizedRenderObject::SynchronizationMode::World,
+                            GameManager->RenderScaleMultiplier());
+}
+void V2Cue::SetCueBallTarget(V2CueBall &cueBall) {
+    TheCueBall = cueBall;
+    CueOrbiter->Target = cueBall.Object();
+    AimHelperLine->SetCueBall(cueBall);
+}
+
+void V2Cue::EnableCue() {
+    mEnableLowering = true;
+    mAdjustAimDistance = false;
+    mReceivedPose.reset();
+    CueOrbiter->SetEnabled(true);
+    Cameras().SwitchState(V2CamManagerState::Aim);
+    mIsCueEnabled = true;
+    RequestSync();
+    AutoAimer->CheckAutoAim();
+}
+void V2Cue::DisableCue() {
+    SetRenderers(false);
+    mEnableLowering = mAdjustAimDistance = mIsCueEnabled = false;
+    mReceivedPose.reset();
+    CueOrbiter->SetEnabled(false);
+    GameManager->Screen->SetHitPanelInteraction(false, false);
+    Stop("SendCueSync");
+    mLastSentPose.reset();
+    mSpinPosition = {0, 0};
+    mCuePower = 0;
+}
+void V2Cue::SetRenderers(bool render) {
+    const bool changed = std::exchange(CueStickModelManager->ShouldRender, render) != render;
+    render ? AimHelperLine->Enable() : AimHelperLine->Disable();
+    CueHelp->SetActive(render);
+    if (changed) CueStickModelManager->UpdateCueStickModels();
+}
+void V2Cue::SetCueSticksDirty(bool user, bool opponent) {
+    CueStickModelManager->IsUserCuestickDirty = user;
+    CueStickModelManager->IsOpponentCuestickDirty = opponent;
+}
+
+void V2Cue::OnFrame() {
+    if (!GameManager->IsGameStarted) return;
+    const ControlLesson &lesson = IngameTutorialManager::LessonOf(GameManager.Get());
+    if (mIsCueEnabled && TheCueBall && GameManager->IsAvailableToPlay()) {
+        AimFromAbove();
+        NoteAiming();
+        EaseElevation();
+        SetRenderers(true);
+        if (!GameManager->IsTutorial) GameManager->Screen->SetHitPanelInteraction(true, false);
+    } else {
+        GameManager->Screen->SetHitPanelInteraction(
+            GameManager->IsTutorial && lesson.IsPowerBarTutorialPlaying, false);
+    }
+    FollowReceivedPose();
+}
+void V2Cue::OnAfterFrame() {
+    if (!TheCueBall) return;
+    ForceDirection = transform().Forward();
+    ForceDirection.y = VerticalDownForce;
+    MarkAim();
+}
+void V2Cue::MarkAim() {
+    constexpr double Reach = 20; // units
+    const Transform &cue = transform();
+    const auto hit = TheCueBall->rigidbody()->Cast(cue.Position(), 0, cue.Forward(), Reach);
+    if (!hit) return;
+    CueHelp->Transform.SetPosition(hit->Point * GameManager->RenderScaleMultiplier());
+    CueHelp->Transform.SetRotation(LookRotation(cross(cue.Right(), hit->Normal), hit->Normal));
+}
+
+void V2Cue::AimFromAbove() {
+    const Touch *touch = HeldTableTouch(World());
+    mPace.Follow(World(), touch);
+    const auto previous = std::exchange(mPreviousTouch, std::nullopt);
+    if (!touch || !MouseAimEnabled || Cameras().CurrentCameraType() != V2CameraType::TopCam ||
+        Cameras().IsQuickTop || IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying)
+        return;
+    const Vector3 ball = TheCueBall->transform().Position();
+    Vector3 finger =
+        Cameras().TopCamera()->ScreenToWorld({touch->Position, 0}) / GameManager->RenderScaleMultiplier() -
+        ball;
+    finger.y = 0;
+    double yaw = transform().EulerAngles().y;
+    if (touch->Phase == TouchPhase::Began && !std::exchange(mFirstTouchMade, true)) {
+        if (finger != Vector3(0)) yaw = ToEuler(LookRotation(finger)).y;
+    } else if (previous) {
+        const double share =
+            AimHelperLine->IsPrecise(mPace) ? TopCameraPreciseShare * mPreciseSensitivity : 1;
+        yaw += SignedAngle(*previous, finger, Up) * TopCameraShare * mSensitivity * share;
+    }
+    mPreviousTouch = finger;
+    Cameras().SetCueCameraOrbitSyncX(yaw);
+}
+
+void V2Cue::NoteAiming() {
+    if (!MouseAimEnabled) return;
+    if (!HeldTableTouch(World()) && CrossPlatformInput::GetLeftThumbStick() == Vector3(0)) return;
+    mAdjustAimDistance = false;
+    RequestSync();
+}
+void V2Cue::EaseElevation() {
+    if (!mEnableLowering || mAdjustAimDistance) return;
+    const double eased =
+        Lerp(CueOrbiter->FixedLimit(), ElevationOverObstacles(), World().FrameTime() * LowerSpeed);
+    CueOrbiter->SetFixedLimit(std::clamp(eased, DefaultHeightLimit, MaxVerticalAngle));
+}
+// The least elevation at which the cue lies on nothing.
+double V2Cue::ElevationOverObstacles() const {
+    const auto &table = TableGeometry::Of(GameManager->TheGameType);
+    const Vector3 ball = TheCueBall->transform().Position();
+    const Vector3 back = -Normalized(TransformExtensions::Get2DPosition(transform().Forward()));
+    const double tip = ball.y + mSpinPosition.y * MarkerLimit + MarkerBottomShift;
+    double slope = 0;
+    const auto clear = [&](double distance, double height) {
+        if (distance > 0) slope = std::max(slope, (height + Clearance - tip) / distance);
+    };
+    const auto clearRail = [&](double beyondNose, double height) {
+        const double alongX = table.Length / 2 + beyondNose - std::copysign(1, back.x) * ball.x;
+        const double alongZ = table.Width / 2 + beyondNose - std::copysign(1, back.z) * ball.z;
+        clear(std::min(alongX / std::abs(back.x), alongZ / std::abs(back.z)), height);
+    };
+    clearRail(0, table.NoseHeight);
+    clearRail(table.CushionWidth, table.RailTop);
+    for (const auto &other : GameManager->Balls) {
+        const Vector3 way = other->Transform.Position() - ball;
+        const double along = dot(way, back),
+                     beside = Length(TransformExtensions::Get2DPosition(way) - along * back);
+        if (beside < table.BallRadius + Clearance) clear(along, ball.y + table.BallRadius);
+    }
+    return std::max(DefaultHeightLimit, std::atan(slope) * RadiansToDegrees);
+}
+
+void V2Cue::SetAimDistance(double powerFraction) {
+    CueOrbiter->Distance = CueOrbiter->FirstDistance() + MaxDistance * powerFraction;
+    mCuePower = powerFraction;
+    if (powerFraction <= 0) return;
+    RequestSync();
+    mAdjustAimDistance = true;
+}
+void V2Cue::SetAimPosition(Vector2 spinPoint) {
+    mSpinPosition = spinPoint;
+    CueOrbiter->SetOffset(MarkerLimit * spinPoint + Vector2(0, MarkerBottomShift));
+    RequestSync();
+}
+
+void V2Cue::Hit(double powerFraction, Vector3 spinPoint) {
+    const double power = AnimCurve(powerFraction) * MaxPower;
+    if (power > 0) {
+        GameManager->HitCueBall({ForceDirection, spinPoint, VaryBreak(power)});
+        Cameras().InformBallHit(TheCueBall->transform().Position());
+        DisableCue();
+    }
+    CueOrbiter->ResetDistance();
+}
+double V2Cue::VaryBreak(double power) const {
+    const bool breaks = !GameManager->PocketlessGameType() && GameManager->GameStateManager->TurnNumber == 1;
+    if (!breaks || power <= LeastBreakToVary) return power;
+    const int sign = Random::Range(0, 2) * 2 - 1;
+    const double share = Random::Range(LeastBreakChange, MostBreakChange);
+    double varied = power * (1 + sign * share);
+    if (varied > MaxPower) varied = power * (1 - sign * share);
+    varied = std::clamp(varied, 0., MaxPower);
+    Logger::Log(FormatText("Randomizing power on break. Sign={0}   uValue={1}   Oldpower={2}   Newpower={3}",
+                           sign, share, power, varied),
+                LogLevel::Debug_5);
+    return varied;
+}
+
+void V2Cue::RequestSync() {
+    if (!IsRunning("SendCueSync"))
+        After(
+            SyncUpdateRate, [this] { SendCueSync(); }, "SendCueSync");
+}
+void V2Cue::SendCueSync() {
+    if (!mIsCueEnabled) return;
+    const CueSyncData pose{transform().Position(), transform().Rotation(), mCuePower, mSpinPosition};
+    if (mLastSentPose && mLastSentPose->IsEqualTo(pose)) return;
+    GameManager->SendCueSync(pose);
+    mLastSentPose = pose;
+}
+
+void V2Cue::ApplyCueSync(const CueSyncData &pose) {
+    SetRenderers(true);
+    mReceivedPose = pose;
+    if (!GameManager->IngameUIManager) return;
+    GameManager->IngameUIManager->ApplyCuePoweSync(pose.Power);
+    GameManager->IngameUIManager->ApplySpinPosSync(pose.SpinPos);
+}
+void V2Cue::FollowReceivedPose() {
+    if (!mReceivedPose) return;
+    const double share = World().FrameTime() * SyncLerpSpeed;
+    transform().SetPosition(Lerp(transform().Position(), mReceivedPose->Position, share));
+    transform().SetRotation(Slerp(transform().Rotation(), mReceivedPose->Rotation, share));
+}
+
+void V2Cue::SetCueTransform(Vector3 position, Quaternion rotation) {
+    transform().SetPosition(position);
+    transform().SetRotation(rotation);
+    Cameras().SetCueCameraOrbitSyncX(ToEuler(rotation).y); // the cue's orbit controller follows it
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,94 @@
+#include "table/V2CueBall.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/PhysicsScene.h"
+#include "engine/render/LineRenderer.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameAudioManager.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/V2Ball.h"
+#include "table/V2Cue.h"
+
+namespace Ordova {
+using namespace Engine;
+
+void V2CueBall::OnCreate() {
+    mBallScript = Object().Find<V2Ball>();
+    rigidbody()->ContactBegan.Add(this, &V2CueBall::OnContact);
+    rigidbody()->TriggerEntered.Add(this, &V2CueBall::OnTrigger);
+}
+void V2CueBall::OnStart() {
+    if (mBallScript->RenderedBall) mLineRenderer = mBallScript->RenderedBall->Object().Find<LineRenderer>();
+    DisableHelperLine();
+}
+void V2CueBall::InitReferences(V2Cue &cue, V2VantikGameManager &gameManager) {
+    mCue = cue;
+    mGameManager = gameManager;
+}
+
+double V2CueBall::GetRadius() const {
+    return rigidbody()->Radius();
+}
+BallState V2CueBall::BallState() const {
+    return mBallScript->State();
+}
+SynchronizedRenderObject &V2CueBall::SyncRendererObject() const {
+    return *mBallScript->RenderedBall;
+}
+Transform &V2CueBall::RendererTransform() const {
+    return SyncRendererObject().transform();
+}
+void V2CueBall::DrawHelperLine(Vector3 position) {
+    if (!mLineRenderer) return;
+    mLineRenderer->Points = {RendererTransform().Position(), position};
+    mLineRenderer->SetEnabled(true);
+}
+void V2CueBall::DisableHelperLine() {
+    if (!mLineRenderer) return;
+    mLineRenderer->Points.clear();
+    mLineRenderer->SetEnabled(false);
+}
+
+// ---- shots ----
+void V2CueBall::Hit(const OrdovaNetwork::HitBallData &shot) {
+    if (shot.CuePower <= 0) return;
+    mHitRequest = shot;
+    if (audio() && mGameManager->GameAudioManager)
+        audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::CueHit),
+                             shot.CuePower / mCue->MaxPower);
+    mCue->DisableCue();
+}
+void V2CueBall::OnStep() {
+    if (!mHitRequest) return;
+    const auto [force, torque] = Of(*std::exchange(mHitRequest, {}));
+    ReportTouchingBallOn(force);
+    rigidbody()->SetMaxAngularVelocity(maxAngularVelo);
+    rigidbody()->AddImpulse(force);
+    rigidbody()->AddTorqueImpulse(torque);
+}
+// A ball that the cue ball touches before the stroke counts as hit if the stroke drives into it, which the
+// solver reports; in snooker, also if the cue ball is played away from it while it is on.
+void V2CueBall::ReportTouchingBallOn(Vector3 direction) {
+    if (!IsSnooker(mGameManager->TheGameType) || !mGameManager->GameRules) return;
+    const double reach = GetRadius() + World().Get<PhysicsScene>().Solver.TouchGap;
+    for (SceneObject *ball : World().Get<PhysicsScene>().Overlap(transform().Position(), reach,
+                                                                 PhysicsScene::Layer(Object().Layer)))
+        if (ball != &Object() &&
+            glm::dot(ball->Transform.Position() - transform().Position(), direction) <= 0 &&
+            mGameManager->GameRules->CanHitBall(*ball))
+            mGameManager->InformCueBallHit(*ball, Object());
+}
+
+// ---- reports ----
+void V2CueBall::OnContact(const Contact &contact) {
+    if (!mGameManager) return;
+    if (contact.Other.Tag == "Ball") mGameManager->InformCueBallHit(contact.Other, Object());
+    if (contact.Other.Tag == "Border") mGameManager->InformCueBallHitRails();
+}
+void V2CueBall::OnTrigger(SceneObject &trigger) {
+    if (!mGameManager || mGameManager->PocketlessGameType()) return; // there V2CaromBall reports
+    const bool pocketed = trigger.Tag == "Pocket";
+    if (!pocketed && trigger.Tag != "RoomFloor") return;
+    mCue->DisableCue();
+    pocketed ? mGameManager->InformCueBallPocketed() : mGameManager->InformCueBallJumpOffTable();
+}
+} // namespace Ordova

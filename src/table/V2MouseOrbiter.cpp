@@ -1,0 +1,98 @@
+#include "table/V2MouseOrbiter.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameTutorialManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableTouch.h"
+#include "table/TargetBallFocusCam.h"
+#include "table/V2AimHelper.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+
+namespace Ordova::inline UI {
+using namespace Engine;
+
+void V2MouseOrbiter::Initialize(V2VantikGameManager &gameManager) {
+    mGameManager = gameManager;
+}
+void V2MouseOrbiter::OnCreate() {
+    mFirstDistance = mLerpedDistance = Distance;
+    mRotation = transform().Rotation();
+    const Vector3 angles = transform().EulerAngles();
+    mX = angles.y, mY = angles.x;
+}
+void V2MouseOrbiter::OnStart() {
+    if (!mGameManager) return;
+    mSensitivity = mGameManager->GameSettingsManager().CameraSensitivityMultiplier();
+    mPreciseSensitivity = mGameManager->GameSettingsManager().AimSensitivityMultiplier();
+}
+
+void V2MouseOrbiter::OnFrame() {
+    if (Target) Drag();
+}
+void V2MouseOrbiter::Drag() {
+    const Touch *touch = TableTouch(World());
+    mPace.Follow(World(), touch);
+    if (!touch) return TurnForLesson();
+    if (touch->Phase != TouchPhase::Moved || !EnableOrbit || !mGameManager) return;
+
+    const auto &screen = World().Get<Screen>();
+    double right = touch->Delta.x / screen.Width(), up = touch->Delta.y / screen.Height();
+    const V2CameraManager &cameras = *mGameManager->GameCameraManager;
+    if (cameras.CurrentCameraType() == V2CameraType::TargetBallFocusCam) {
+        up = 0; // the focus camera's own
+        if (cameras.Focus().IgnoresTurning()) right = 0;
+    }
+    const double gain = Speed * DragFrame;
+    const bool precise = mGameManager->Cue->AimHelperLine->IsPrecise(mPace);
+    mX += gain * Xspeed * right * (precise ? PreciseFactor() : mSensitivity);
+    if (std::abs(touch->Delta.y) > std::abs(touch->Delta.x))
+        mY -= gain * Yspeed * PitchShare * up * mSensitivity;
+}
+
+double V2MouseOrbiter::PreciseFactor() const {
+    const V2Cue &cue = *mGameManager->Cue;
+    const Vector3 ball = cue.AimHelperLine->TargetBallRenderedPosition;
+    const double squared =
+        ball == V2AimHelper::NoBall
+            ? TargetBallDistanceMax
+            : LengthSquared(ball - cue.TheCueBall->SyncRendererObject().GetUpdatedPosition());
+    const double nearness = InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin, squared);
+    return PreciseShare * mPreciseSensitivity * FocusMultiplier *
+           Engine::Lerp(SensitivityMultiplierMin, SensitivityMultiplierMax, nearness);
+}
+
+void V2MouseOrbiter::TurnForLesson() {
+    const ControlLesson &lesson = IngameTutorialManager::LessonOf(mGameManager.Get());
+    if (!lesson.IsCameraTutorialPlaying) return;
+    const Vector2 moved = 20. * Vector2(lesson.SimulatedAxisX, lesson.SimulatedAxisY);
+    const double gain = Speed * World().FrameTime();
+    const auto &screen = World().Get<Screen>();
+    mX += gain * Xspeed * moved.x / screen.Width();
+    if (std::abs(moved.y) > std::abs(moved.x)) mY -= gain * Yspeed * moved.y / screen.Height();
+}
+
+void V2MouseOrbiter::OnAfterFrame() {
+    if (!Target) return;
+    if (Leader) mX = Leader->mX;
+    mY = IsYRotationLocked ? 25 : ClampAngle(mY, YminLimit, YmaxLimit);
+    const double share = Lerp ? LerpSpeed * World().FrameTime() : 1;
+    mLerpedDistance = Engine::Lerp(mLerpedDistance, Distance, share);
+    mRotation = Slerp(mRotation, FromEuler({mY, mX, 0}), share);
+    const Vector3 anchor = DistanceFollow ? Target->Transform.Position() : LastCueBallPos;
+    transform().SetRotation(mRotation);
+    transform().SetPosition(anchor + mRotation * Vector3(mOffset, -mLerpedDistance));
+}
+
+double V2MouseOrbiter::ClampAngle(double angle, double min, double max) {
+    if (angle < -360) angle += 360;
+    if (angle > 360) angle -= 360;
+    return std::clamp(angle, min, max);
+}
+
+} // namespace Ordova::inline UI

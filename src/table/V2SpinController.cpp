@@ -1,0 +1,86 @@
+#include "table/V2SpinController.h"
+#include "engine/core/World.h"
+#include "foundation/ui/SpinBall.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova::inline UI {
+using namespace Engine;
+
+void V2SpinController::Initialize() {
+    if (!SmallBall) return;
+    const auto drag = [this](SpinBall *ball) {
+        return [this, ball](const Pointer &pointer) { Drag(*ball, pointer); };
+    };
+    SmallBall->Events().Clicked.Add(this, [this](const Pointer &) { Show(); });
+    SmallBall->Events().Dragged.Add(this, drag(SmallBall.Get()));
+    LargeBall->Events().Down.Add(this, drag(LargeBall.Get()));
+    LargeBall->Events().Dragged.Add(this, drag(LargeBall.Get()));
+    LargeBall->Events().Up.Add(this, [this](const Pointer &) {
+        if (IngameUIManager->GameManager->GameSettingsManager().IsAutoCloseSpinActive()) Hide();
+    });
+    Overlay->Find<Widget>()->Events().Clicked.Add(this, [this](const Pointer &) { Hide(); });
+}
+void V2SpinController::Show() {
+    if (!mHasInteraction || !Overlay || Overlay->ActiveSelf()) return;
+    Overlay->SetActive(true);
+    IngameUIManager->SetEnableMouseAim(false);
+}
+void V2SpinController::Hide() {
+    if (!Overlay || !Overlay->ActiveSelf()) return;
+    Overlay->SetActive(false);
+    IngameUIManager->SetEnableMouseAim(true);
+}
+
+void V2SpinController::UpdateSpinStat(int stat) {
+    mSmallCircle = Lerp(SmallCircleMin, SmallCircleMax, stat / 10.);
+    mZoomCircle = Lerp(ZoomCircleMin, ZoomCircleMax, stat / 10.);
+}
+void V2SpinController::SetInteraction(bool interaction) {
+    mHasInteraction = interaction;
+    if (!interaction) Hide();
+}
+
+void V2SpinController::Drag(SpinBall &ball, const Pointer &pointer) {
+    if (!mHasInteraction) return;
+    const Vector2 middle(ball.Bounds().Width / 2, ball.Bounds().Height / 2);
+    const Vector2 offset = (ball.ToInside(pointer.Position) - middle) * Vector2(1, -1);
+    if (&ball == SmallBall.Get())
+        MoveSmallDot(offset * (mSmallCircle / 2 / ball.Radius()));
+    else
+        MoveZoomDot(offset);
+}
+void V2SpinController::MoveZoomDot(Vector2 offset) {
+    const double reach = mZoomCircle / 2 - DotMargin, distance = length(offset);
+    SetZoomDot(distance > reach ? offset * (reach / distance) : offset);
+}
+void V2SpinController::SetZoomDot(Vector2 offset) {
+    mMirrored.reset();
+    mZoomDot = offset;
+    mSmallDot = offset * SmallPerZoom();
+    mSpinPosition = Vector3(offset / ZoomDotPerSpin * ImageToCircleRatio, 0);
+    IngameUIManager->SetCueAimPosition(mSpinPosition);
+}
+void V2SpinController::SetDotToCenter() {
+    SetZoomDot({0, 0});
+    Hide();
+}
+void V2SpinController::LoadLastSpin() {
+    SetZoomDot(Vector2(mLastSpinPosition) * ZoomDotPerSpin / ImageToCircleRatio);
+}
+void V2SpinController::ApplySpinPosSync(Vector2 spinPoint) {
+    mMirrored = spinPoint * SmallDotPerSpin;
+}
+
+void V2SpinController::OnFrame() {
+    if (mMirrored && !mHasInteraction)
+        mSmallDot = mix(mSmallDot, *mMirrored, Clamp01(MirrorSpeed * World().FrameTime()));
+    if (!SmallBall) return;
+    SmallBall->Dot = mSmallDot * (SmallBall->Radius() * 2 / mSmallCircle);
+    SmallBall->Alpha = Overlay->ActiveSelf() ? 0 : 1; // the large one lies over it
+    LargeBall->Dot = mZoomDot;
+    LargeBall->Place.Width = LargeBall->Place.Height = mZoomCircle;
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,15 @@
+#include "table/WendrelCueEffect.h"
+#include "engine/render/ParticleSystem.h"
+
+namespace Ordova::inline UI {
+
+void WendrelCueEffect::OnFrame() {
+    if (!mGameManager) return;
+    const bool own = IsOwnTurn();
+    const double source = own ? CueDistance() : OpponentPower();
+    if (source == mLastDistance) return;
+    mLastDistance = source;
+    Aura->EmissionRate = own ? source - 1 : source * 7 + 1;
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/ObjectTemplate.h"
+#include "engine/math/Math.h"
+
+namespace Ordova {
+
+// What a cue is made of. Linear colours.
+struct CueDesign {
+    Engine::Vector3 Shaft{0.66, 0.47, 0.24}, Points{0.20, 0.05, 0.018}, Butt{0.020, 0.011, 0.008};
+    Engine::Vector3 Rings{0.78, 0.58, 0.28}, Chalk{0.05, 0.16, 0.34};
+};
+
+// A cue with its CueStickModel and its picture for the power bar. In units of the simulation, as the drawn
+// cue scales what lies below it: the tip at the origin, the butt towards -z.
+Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign &design = {});
+
+} // namespace Ordova

@@ -1,0 +1,111 @@
+#include "engine/render/LineRenderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SphereRenderer.h"
+#include "table/TableGeometry.h"
+#include "table/TableLayers.h"
+#include "table/V2BallIndicatorController.h"
+#include "table/look/TableLook.h"
+
+namespace Ordova {
+using Engine::Material;
+using Engine::MeshRenderer;
+using Engine::SceneObject;
+using Engine::SphereRenderer;
+using Engine::Vector2;
+using Engine::Vector3;
+using Engine::Vector4;
+
+static constexpr double AboveCloth = 0.0015; // metres
+
+static double Diameter(GameType type) {
+    const TableGeometry &table = TableGeometry::Of(type);
+    return 2 * table.BallRadius * table.RenderScale;
+}
+
+// A picture on the cloth, a metre wide before it is scaled.
+static SceneObject &BuildMark(SceneObject &parent, const char *name, const char *defines) {
+    SceneObject &mark = parent.Child(name);
+    mark.Transform.LocalPosition.y = AboveCloth;
+    mark.Add<MeshRenderer>([&](MeshRenderer &renderer) {
+        renderer.Mesh = Engine::Mesh::Quad();
+        renderer.Material = std::make_shared<Material>("mark", Material::Blending::Blend, defines);
+        renderer.Material->Order = -1; // below the balls
+    });
+    return mark;
+}
+
+void DressGhostBall(SceneObject &drawnBall) {
+    const auto add = [](SceneObject &object, const char *shader) {
+        if (!object.Find<SphereRenderer>()) object.Add<SphereRenderer>();
+        auto &ball = *object.Find<SphereRenderer>();
+        ball.Material = std::make_shared<Material>(shader, Material::Blending::Blend);
+        ball.Material->Order = 1;
+        ball.Mirrored = false;
+    };
+    add(drawnBall, "ghost");
+    add(drawnBall.Children().empty() ? drawnBall.Child("NotAllowed") : *drawnBall.Children().front(),
+        "forbidden");
+    SceneObject &ring = BuildMark(drawnBall, "Ring", "#define RING\n");
+    ring.Transform.LocalPosition.y = -0.47; // of the ball's diameter: just above the cloth
+    ring.Transform.LocalScale = Vector3(1.33);
+}
+
+SceneObject &BuildStrikeMark(SceneObject &parent) {
+    SceneObject &mark = BuildMark(parent, "CueHelp", "#define DOT\n");
+    mark.Transform.LocalScale = Vector3(0.25);
+    auto &material = *mark.Find<MeshRenderer>()->Material;
+    material.Set("_Color", Vector4(0.7, 0.03, 0.02, 1));
+    material.Order = 1; // over the ball
+    return mark;
+}
+
+SceneObject &BuildTraceBall(SceneObject &drawnTable, GameType type, int id) {
+    SceneObject &ghost = drawnTable.Child("TraceBall", false);
+    ghost.Layer = TableLayers::BallTrace;
+    ghost.Transform.LocalScale = Vector3(Diameter(type));
+    ghost.Add<SphereRenderer>([&](SphereRenderer &ball) {
+        static const Vector4 colors[] = {{1, 1, 1, 0.5}, {1, 0.62, 0.05, 0.5}, {1, 0.08, 0.05, 0.5}};
+        ball.Material = std::make_shared<Material>("ghost", Material::Blending::Blend);
+        ball.Material->Order = 1;
+        ball.Color = colors[id % 3];
+        ball.Mirrored = false;
+    });
+    return ghost;
+}
+
+V2BallIndicatorController &BuildBallIndicators(SceneObject &drawnTable, GameType type, int count) {
+    SceneObject &rings = drawnTable.Child("BallIndicators");
+    auto &controller = rings.Add<V2BallIndicatorController>();
+    for (int i = 0; i < count; ++i) {
+        SceneObject &ring = BuildMark(rings, "BallIndicator", "#define RING\n");
+        ring.Transform.LocalScale = Vector3(Diameter(type) * 1.9);
+        controller.BallIndicators.push_back(ring.Add<V2BallIndicator>());
+    }
+    return controller;
+}
+
+SceneObject &BuildPlacingMarker(SceneObject &drawnTable, GameType type) {
+    SceneObject &marker = drawnTable.Child("PlacingMarker", false);
+    SceneObject &ball = marker.Child("Ball"), &arrows = BuildMark(marker, "Arrows", "#define PLACING\n");
+    ball.Transform.LocalScale = Vector3(Diameter(type));
+    ball.Add<SphereRenderer>([](SphereRenderer &sphere) {
+        sphere.Material = std::make_shared<Material>("ghost", Material::Blending::Blend);
+        sphere.Material->Set("_Color", Vector4(1, 1, 1, 1));
+        sphere.Material->Order = 1;
+        sphere.Mirrored = false;
+    });
+    arrows.Transform.LocalPosition.y = AboveCloth - Diameter(type) / 2;
+    arrows.Transform.LocalScale = Vector3(Diameter(type) * 2.9);
+    return marker;
+}
+
+SceneObject &BuildPlacingArea(SceneObject &drawnTable, Vector2 low, Vector2 high) {
+    SceneObject &area = BuildMark(drawnTable, "PlacingArea", "#define AREA\n");
+    const Vector2 middle = (low + high) / 2., size = high - low;
+    area.Transform.LocalPosition = {middle.x, AboveCloth / 2, middle.y};
+    area.Transform.LocalScale = {size.x, 1, size.y};
+    area.SetActive(false);
+    return area;
+}
+
+} // namespace Ordova

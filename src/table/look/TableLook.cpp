@@ -1,0 +1,58 @@
+#include "table/look/TableLook.h"
+#include "engine/render/DetailLevels.h"
+#include "engine/render/MeshRenderer.h"
+#include "table/look/TableMeshes.h"
+
+namespace Ordova {
+using Engine::Material;
+using Engine::SceneObject;
+using Engine::Vector2;
+using Engine::Vector4;
+
+static SceneObject &Show(SceneObject &parent, const char *name, std::shared_ptr<Engine::Mesh> mesh,
+                         std::shared_ptr<Material> material) {
+    SceneObject &piece = parent.Child(name);
+    piece.Layer = parent.Layer;
+    piece.Add<Engine::MeshRenderer>([&](auto &renderer) {
+        renderer.Mesh = std::move(mesh);
+        renderer.Material = std::move(material);
+    });
+    return piece;
+}
+
+void BuildTableLook(SceneObject &drawnTable, GameType type) {
+    const TableGeometry &geometry = TableGeometry::Of(type);
+    const TableStyle &style = TableStyle::Of(type);
+    const TableMeshes meshes(geometry, style);
+    const auto cloth = [&](const char *defines) {
+        auto material = std::make_shared<Material>("cloth", Material::Blending::Opaque, defines);
+        material->Set("_Color", style.Cloth);
+        material->Set("_Sheen", style.Sheen);
+        return material;
+    };
+    const char *sights[] = {"#define DIAMONDS\n", "#define DOTS\n", ""};
+    const auto wood = std::make_shared<Material>("wood", Material::Blending::Opaque, sights[style.Sights]);
+    wood->Set("_Dark", style.DarkWood);
+    wood->Set("_Light", style.LightWood);
+    const double wide = geometry.CushionWidth * geometry.RenderScale;
+    wood->Set("_Rail", Vector2(wide, geometry.RailWidth * geometry.RenderScale - wide));
+
+    Show(drawnTable, "Rails", meshes.Rails(), wood);
+    Show(drawnTable, "Cushions", meshes.Cushions(), cloth("#define CUSHION\n"));
+    Show(drawnTable, "Bed", meshes.Bed(), cloth(""));
+    if (geometry.HasPockets()) {
+        const auto leather = std::make_shared<Material>("solid");
+        leather->Order = 1; // what the bed hides needn't be painted
+        Show(drawnTable, "Pockets", meshes.Pockets(), leather);
+    }
+    const auto ink = std::make_shared<Material>("ink", Material::Blending::Blend);
+    ink->Order = -2;
+    Show(drawnTable, "Markings", meshes.Markings(type), ink);
+    // From above nobody sees the legs.
+    SceneObject &legs = Show(drawnTable, "Legs", meshes.Legs(IsSnooker(type)), wood);
+    drawnTable.Add<Engine::DetailLevels>([&](auto &levels) {
+        levels.Levels = {legs, nullptr, nullptr, nullptr};
+    });
+}
+
+} // namespace Ordova

@@ -1,0 +1,311 @@
+#include "table/look/TableMeshes.h"
+#include <algorithm>
+
+namespace Ordova {
+using Engine::Mesh;
+using glm::vec2;
+using glm::vec3;
+static constexpr float Turn = float(2 * Engine::Pi);
+
+static vec2 InPlan(Engine::Vector3 v) {
+    return vec2(v.x, v.z);
+}
+static vec2 Towards(float angle) {
+    return {std::cos(angle), std::sin(angle)};
+}
+
+TableMeshes::TableMeshes(const TableGeometry &geometry, const TableStyle &style)
+    : mStyle(style), mGeometry(geometry), mScale(float(geometry.RenderScale)),
+      mField(vec2(geometry.Length, geometry.Width) * mScale / 2.f),
+      mWood(mField + float(geometry.CushionWidth) * mScale),
+      mOutside(mField + float(geometry.RailWidth) * mScale), mNose(float(geometry.NoseHeight) * mScale),
+      mTop(float(geometry.RailTop) * mScale) {
+    for (const auto &pocket : geometry.Pockets())
+        mHoles.push_back({InPlan(pocket.Centre) * mScale, float(pocket.Shape.HoleRadius) * mScale});
+    // Even steps, the corners of the wood, and many steps where a ray just touches a hole.
+    for (int i = 0; i < 480; ++i) mAngles.push_back(Turn * i / 480);
+    for (float x : {-1.f, 1.f})
+        for (float z : {-1.f, 1.f}) mAngles.push_back(std::atan2(z * mWood.y, x * mWood.x));
+    for (const Hole &hole : mHoles)
+        for (float side : {-1.f, 1.f})
+            for (float inside : {-1e-4f, 1e-4f, 0.004f, 0.012f, 0.02f, 0.03f})
+                mAngles.push_back(std::atan2(hole.Centre.y, hole.Centre.x) +
+                                  side * (std::asin((hole.Radius + 0.004f) / length(hole.Centre)) - inside));
+    for (float &angle : mAngles) angle = std::fmod(angle + 2 * Turn, Turn);
+    std::sort(mAngles.begin(), mAngles.end());
+    mAngles.push_back(mAngles[0] + Turn);
+}
+
+// How far a ray from the middle goes to a rectangle about it.
+float TableMeshes::ToRectangle(vec2 direction, vec2 half) const {
+    const vec2 d = max(abs(direction), vec2(1e-6f));
+    return std::min(half.x / d.x, half.y / d.y);
+}
+
+// The same to the near or far edge of a hole; 0 where there is none.
+float TableMeshes::ToHole(vec2 direction, float margin, bool far) const {
+    for (const Hole &hole : mHoles) {
+        const float middle = dot(hole.Centre, direction), radius = hole.Radius + margin;
+        const float q = middle * middle - dot(hole.Centre, hole.Centre) + radius * radius;
+        if (q > 0 && middle > 0) return middle + (far ? 1 : -1) * std::sqrt(q);
+    }
+    return 0;
+}
+
+// The outside of the rails: a rectangle with round corners.
+vec2 TableMeshes::Outline(float angle, vec2 &outward) const {
+    const vec2 direction = Towards(angle), straight = mOutside - float(mStyle.CornerRadius);
+    vec2 place = direction * ToRectangle(direction, mOutside);
+    if (std::abs(place.x) > straight.x && std::abs(place.y) > straight.y) {
+        const vec2 centre = straight * sign(place);
+        const float along = dot(centre, direction), r = float(mStyle.CornerRadius);
+        place = direction * (along + std::sqrt(std::max(along * along - dot(centre, centre) + r * r, 0.f)));
+        outward = normalize(place - centre);
+    } else
+        outward = std::abs(place.x) > straight.x ? vec2(glm::sign(place.x), 0) : vec2(0, glm::sign(place.y));
+    return place;
+}
+
+TableMeshes::MeshPtr TableMeshes::Bed() const {
+    auto mesh = std::make_shared<Mesh>();
+    mesh->Grid(int(mAngles.size()), 2, [&](int x, int y, Mesh::Vertex &v) {
+        const vec2 direction = Towards(mAngles[x]);
+        const float hole = ToHole(direction, 0, false), wood = ToRectangle(direction, mWood);
+        const vec2 place = direction * (y ? hole > 0 ? std::min(hole, wood) : wood : 0);
+        v.Position = {place.x, 0, place.y};
+        v.Normal = {0, 1, 0};
+    });
+    return mesh;
+}
+
+void TableMeshes::AddCushion(Mesh &mesh, const TableGeometry::Cushion &cushion) const {
+    struct Step {
+        vec2 Place, Back; // away from the table
+    };
+    std::vector<Step> path; // along nose and jaws
+    const vec2 start = InPlan(cushion.Start) * mScale, end = InPlan(cushion.End) * mScale;
+    const vec2 back = -InPlan(cushion.Normal), along = normalize(end - start);
+    const float depth = mWood.x - mField.x; // to the wood
+    const auto addJaw = [&](const TableGeometry::Jaw &jaw, vec2 nose) {
+        std::vector<Step> steps; // from the nose into the pocket
+        const vec2 centre = InPlan(jaw.ArcCentre) * mScale, from = InPlan(jaw.Start) * mScale;
+        vec2 to = InPlan(jaw.End) * mScale;
+        const vec2 a = normalize(nose - centre), b = normalize(from - centre);
+        to = from + (to - from) * std::min((depth - dot(from - start, back)) / dot(to - from, back), 1.f);
+        for (int i = 0; i <= 12; ++i) {
+            const vec2 outward = normalize(a + (b - a) * (i / 12.f));
+            steps.push_back({centre + outward * float(jaw.Radius) * mScale, -outward});
+        }
+        for (int i = 1; i <= 4; ++i) steps.push_back({from + (to - from) * (i / 4.f), -b});
+        return steps;
+    };
+    const bool mitred = cushion.Jaws.empty();
+    if (mitred) {
+        path = {{start, back}, {end, back}};
+    } else {
+        path = addJaw(cushion.Jaws[0], start);
+        std::reverse(path.begin(), path.end());
+        const auto last = addJaw(cushion.Jaws[1], end);
+        path.insert(path.end(), last.begin(), last.end());
+    }
+    // From the foot of the rubber over the nose to the wood: distance behind the nose, and height.
+    const float foot = mitred ? 0.013f : std::min(0.013f, 0.9f * float(cushion.Jaws[0].Radius) * mScale);
+    const vec2 profile[] = {
+        {foot, 0},  {foot / 2, mNose * 0.45f}, {0.0020f, mNose - 0.006f},  {0.0003f, mNose - 0.002f},
+        {0, mNose}, {0.0010f, mNose + 0.003f}, {0.0035f, mNose + 0.0055f}, {0.0080f, mNose + 0.0075f}};
+    constexpr int Steps = int(std::size(profile));
+    mesh.Grid(int(path.size()), Steps + 1, [&](int x, int y, Mesh::Vertex &v) {
+        const Step &step = path[x];
+        const vec2 p = profile[std::min(y, Steps - 1)];
+        vec2 place = step.Place + step.Back * p.x;
+        if (mitred) place = step.Place + (back + along * (x ? 1.f : -1.f)) * (y < Steps ? p.x : depth);
+        const float behind = dot(place - start, back);                      // nothing reaches into the wood
+        const float below = dot(step.Back, back) > 0.999f ? 0.02f : 0.005f; // the wood; less at a pocket
+        place += back * (y == Steps ? depth - behind + below : std::min(depth - behind, 0.f));
+        for (const Hole &hole : mHoles) // nor into a hole
+            if (const vec2 away = place - hole.Centre; length(away) < hole.Radius + 0.001f)
+                place = hole.Centre + normalize(away) * (hole.Radius + 0.001f);
+        const vec2 bend = normalize(profile[std::min(y + 1, Steps - 1)] - profile[std::max(y - 1, 0)]);
+        const vec2 normal = y < Steps - 1 ? vec2(-bend.y, bend.x) : normalize(vec2(-0.1f, 1)); // back, up
+        v.Position = {place.x, y < Steps ? p.y : mTop - 0.0003f, place.y};
+        v.Normal = normalize(vec3(step.Back.x * normal.x, normal.y, step.Back.y * normal.x));
+    });
+}
+
+TableMeshes::MeshPtr TableMeshes::Cushions() const {
+    auto mesh = std::make_shared<Mesh>();
+    for (const auto &cushion : mGeometry.Cushions()) AddCushion(*mesh, cushion);
+    return mesh;
+}
+
+TableMeshes::MeshPtr TableMeshes::Rails() const {
+    auto mesh = std::make_shared<Mesh>();
+    const int count = int(mAngles.size());
+    // From the top's rounded edge down the apron: distance inside the outline, and height.
+    const vec2 profile[] = {
+        {0.014f, mTop},   {0.008f, mTop - 0.0015f}, {0.003f, mTop - 0.005f}, {0, mTop - 0.013f},
+        {0, -0.045f},     {0.004f, -0.052f},        {0.012f, -0.056f},       {0.016f, -0.062f},
+        {0.020f, -0.15f}, {0.030f, -0.158f},        {0.14f, -0.16f}};
+    constexpr int Last = int(std::size(profile)) - 1;
+    const auto flat = [&](auto inner, auto outer) {
+        mesh->Grid(count, 2, [&](int x, int y, Mesh::Vertex &v) {
+            const vec2 place = y ? outer(x) : inner(x);
+            v.Position = {place.x, mTop, place.y};
+            v.Normal = {0, 1, 0};
+        });
+    };
+    const auto ray = [&](int x) { return Towards(mAngles[x]); };
+    flat([&](int x) { return ray(x) * std::max(ToRectangle(ray(x), mWood), ToHole(ray(x), 0.004f, true)); },
+         [&](int x) {
+             vec2 outward, place = Outline(mAngles[x], outward);
+             return place - outward * profile[0].x;
+         });
+    // Between a cushion's back and a hole that begins beyond it.
+    flat([&](int x) { return ray(x) * ToRectangle(ray(x), mWood); },
+         [&](int x) { return ray(x) * std::max(ToRectangle(ray(x), mWood), ToHole(ray(x), 0.004f, false)); });
+    const auto facing = [&](int i) { // outward, up
+        const vec2 down = normalize(profile[i + 1] - profile[i]);
+        return vec2(-down.y, -down.x);
+    };
+    for (int i = 0; i < Last; ++i)
+        mesh->Grid(count, 2, [&](int x, int y, Mesh::Vertex &v) {
+            vec2 outward, place = Outline(mAngles[x], outward), normal = facing(i);
+            place -= outward * profile[i + y].x;
+            const int neighbour = y ? i + 1 : i - 1;
+            if (neighbour >= 0 && neighbour < Last && dot(facing(neighbour), normal) > 0.6f)
+                normal = normalize(facing(neighbour) + normal);
+            if (i + y == 0) normal = {0, 1};
+            v.Position = {place.x, profile[i + y].y, place.y};
+            v.Normal = normalize(vec3(outward.x * normal.x, normal.y, outward.y * normal.x));
+        });
+    return mesh;
+}
+
+TableMeshes::MeshPtr TableMeshes::Legs(bool turned) const {
+    auto mesh = std::make_shared<Mesh>();
+    const float floor = float(mGeometry.FloorHeight) * mScale, top = -0.12f;
+    std::vector<float> places{-mField.x + 0.12f, mField.x - 0.12f};
+    if (turned) places = {-mField.x * 0.81f, -mField.x * 0.28f, mField.x * 0.28f, mField.x * 0.81f};
+    // Radius and height from the floor, joined by a smooth line.
+    const vec2 key[] = {
+        {0, 0},          {0.065f, 0},     {0.075f, 0.02f},      {0.070f, 0.05f},  {0.045f, 0.08f},
+        {0.050f, 0.14f}, {0.075f, 0.30f}, {0.088f, 0.40f},      {0.080f, 0.455f}, {0.055f, 0.48f},
+        {0.075f, 0.50f}, {0.085f, 0.52f}, {0.085f, top - floor}};
+    std::vector<vec2> profile;
+    for (size_t i = 1; i + 2 < std::size(key); ++i)
+        for (int step = 0; step < 4; ++step) {
+            const float t = step / 4.f;
+            const vec2 a = key[i - 1], b = key[i], c = key[i + 1], d = key[i + 2];
+            profile.push_back(0.5f * (2.f * b + (c - a) * t + (2.f * a - 5.f * b + 4.f * c - d) * t * t +
+                                      (3.f * b - a - 3.f * c + d) * t * t * t));
+        }
+    profile.push_back(key[std::size(key) - 1]);
+    for (float x : places)
+        for (float z : {-1.f, 1.f}) {
+            if (turned)
+                mesh->Lathe({x, floor, z * (mField.y - 0.03f)}, profile, 24);
+            else
+                mesh->Box({x, (floor + top) / 2, z * (mField.y - 0.04f)}, {0.075f, (top - floor) / 2, 0.075f},
+                          0.012f);
+        }
+    return mesh;
+}
+
+void TableMeshes::AddHole(Mesh &mesh, const Hole &hole) const {
+    constexpr int Segments = 48;
+    const bool side = std::abs(hole.Centre.x) < 0.01f;
+    const float outward = side ? std::atan2(hole.Centre.y, 0.f)
+                               : std::atan2(glm::sign(hole.Centre.y), glm::sign(hole.Centre.x));
+    const auto onCloth = [&](vec2 place) { return all(lessThan(abs(place), mWood - 0.02f)); };
+    // The bag: leather in folds that narrows downwards and ends in a round floor. Radius, height, light.
+    const vec3 bag[] = {{1, 0, 0.95f},           {0.985f, -0.012f, 0.80f}, {0.93f, -0.035f, 0.62f},
+                        {0.84f, -0.062f, 0.44f}, {0.70f, -0.085f, 0.32f},  {0.45f, -0.100f, 0.24f},
+                        {0, -0.104f, 0.20f}};
+    for (int i = 0; i + 1 < int(std::size(bag)); ++i)
+        mesh.Grid(Segments * 2 + 1, 2, [&](int x, int y, Mesh::Vertex &v) {
+            const vec3 &ring = bag[i + y];
+            const vec2 direction = Towards(outward + Turn * x / (Segments * 2));
+            const vec2 edge = hole.Centre + direction * hole.Radius;
+            const float top = onCloth(edge) ? 0 : mTop, fold = i + y > 0 && x % 4 < 2 ? 0.84f : 1;
+            const vec2 place =
+                hole.Centre + direction * (hole.Radius * ring.x * (fold < 1 ? 1 : 0.985f) + 0.0005f);
+            Mesh::Paint{.Color = vec3(mStyle.Leather), .Roughness = 0.9f, .Openness = ring.z * fold}.On(v);
+            v.Position = {place.x, i + y ? ring.y : top, place.y};
+            v.Normal = normalize(vec3(-direction.x, 0.5f + (1 - ring.x) * 3, -direction.y));
+        });
+    // The lip: a bead round the part that lies behind the cushions.
+    float reach = Turn / 2;
+    for (float angle = 0; angle < Turn / 2; angle += 0.008f)
+        if (all(lessThan(abs(hole.Centre + (hole.Radius + 0.006f) * Towards(outward + angle)), mWood))) {
+            reach = angle;
+            break;
+        }
+    const float width = 0.013f;
+    mesh.Current = {.Color = vec3(mStyle.Lip), .Roughness = 0.42f};
+    mesh.Grid(Segments + 1, 9, [&](int x, int y, Mesh::Vertex &v) {
+        const float share = x * 2.f / Segments - 1, over = Turn / 2 * y / 8;
+        const vec2 direction = Towards(outward + reach * share);
+        const float height = std::min(1.f, 0.25f + 5 * (1 - std::abs(share)));
+        const float radius = hole.Radius + width * (0.5f - 0.62f * std::cos(over));
+        const vec2 place = hole.Centre + direction * radius;
+        v.Position = {place.x, mTop - 0.002f + std::sin(over) * 0.0062f * height, place.y};
+        v.Normal = normalize(
+            vec3(-std::cos(over) * direction.x, std::sin(over) + 0.05f, -std::cos(over) * direction.y));
+    });
+}
+
+TableMeshes::MeshPtr TableMeshes::Pockets() const {
+    auto mesh = std::make_shared<Mesh>();
+    for (const Hole &hole : mHoles) AddHole(*mesh, hole);
+    mesh->Current = {.Color = vec3(0.004f), .Roughness = 1, .Openness = 0.2f}; // the dark inside of the frame
+    mesh->Grid(2, 2, [&](int x, int y, Mesh::Vertex &v) {
+        v.Position = {(mOutside.x - 0.03f) * (x * 2.f - 1), -0.12f, (mOutside.y - 0.03f) * (y * 2.f - 1)};
+        v.Normal = {0, 1, 0};
+    });
+    return mesh;
+}
+
+TableMeshes::MeshPtr TableMeshes::Markings(GameType type) const {
+    auto mesh = std::make_shared<Mesh>();
+    constexpr float Height = 0.0004f, HalfWidth = 0.008f; // of the band that carries a thin line
+    const vec3 chalk(0.75f, 0.75f, 0.68f), ink(0.004f);
+    const auto band = [&](int steps, auto at) { // a line along at(0..1)
+        mesh->Grid(2, steps + 1, [&](int x, int y, Mesh::Vertex &v) {
+            const float t = float(y) / steps, before = std::max(t - 0.01f, 0.f),
+                        after = std::min(t + 0.01f, 1.f);
+            const vec2 along = normalize(at(after) - at(before));
+            const vec2 place = at(t) + vec2(-along.y, along.x) * HalfWidth * (x * 2.f - 1);
+            v.Position = {place.x, Height, place.y};
+            v.Normal = {0, 1, 0};
+            v.Texture = {0, x * 2 - 1};
+        });
+    };
+    const auto spot = [&](float x, float z) {
+        mesh->Grid(2, 2, [&](int i, int j, Mesh::Vertex &v) {
+            v.Texture = {i * 2 - 1, j * 2 - 1};
+            v.Position = {x + v.Texture.x * 0.009f, Height * 1.5f, z + v.Texture.y * 0.009f};
+            v.Normal = {0, 1, 0};
+            v.Surface.z = 255; // a disc
+        });
+    };
+    const float half = mField.x / 2;
+    if (IsSnooker(type)) {
+        const float baulk = -mField.x + 0.737f, radius = 0.292f;
+        mesh->Current.Color = chalk;
+        band(1, [&](float t) { return vec2(baulk, mField.y * (t * 2 - 1)); });
+        band(48, [&](float t) { return vec2(baulk, 0) + radius * Towards(Turn * (0.25f + t / 2)); });
+        mesh->Current.Color = ink;
+        for (float x : {baulk, 0.f, half, mField.x - 0.324f}) spot(x, 0);
+        for (float z : {-radius, radius}) spot(baulk, z);
+    } else {
+        mesh->Current.Color = ink;
+        for (float x : {-half, half}) spot(x, 0);
+        if (IsPocketless(type)) {
+            spot(0, 0);
+            for (float z : {-0.182f, 0.182f}) spot(-half, z);
+        }
+    }
+    return mesh;
+}
+
+} // namespace Ordova

@@ -1,0 +1,31 @@
+#include "table/MatchTable.h"
+#include "table/V2AimHelper.h"
+using namespace Engine;
+using namespace Ordova;
+
+// The object ball follows the drawn line, at every cut and power.
+TEST(AimLine, TellsTheTruth) {
+    MatchTable table(GameType::EightBall);
+    table.TakeAwayAllBut({"BallWhite", "Ball_1"});
+    const SceneObject &object = table.Ball("Ball_1");
+    const double radius = object.Find<V2Ball>()->Radius(), apart = 10;
+    for (const double power : {0.15, 0.4, 1.}) {
+        for (double cut = 0; cut < 90; cut += 5) {
+            table.Place("BallWhite", -8, 0);
+            table.Place("Ball_1", -8 + apart, 0);
+            table.Match->AreBallsResting = table.Match->SyncApproved = true;
+            table.Cue().EnableCue();
+            table.AimAlong(90 + std::asin(2 * radius * std::sin(cut * DegreesToRadians) / apart) *
+                                    RadiansToDegrees);
+            const auto &aim = *table.Cue().AimHelperLine;
+            ASSERT_EQ(aim.TargetBall.Get(), &object) << "cut " << cut;
+            const Vector3 drawn = aim.AimHelperDirection, start = object.Transform.Position();
+            table.Cue().Hit(power, {0, 0, 0});
+            for (int i = 0; i < 600 && Length(object.Transform.Position() - start) < 4; ++i)
+                table.Frame(0.005);
+            const Vector3 went = object.Transform.Position() - start;
+            ASSERT_GT(Length(went), 0.1) << "cut " << cut << " power " << power;
+            EXPECT_LT(Angle(drawn, {went.x, 0, went.z}), 0.2) << "cut " << cut << " power " << power;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+#include "table/MatchTable.h"
+#include "engine/render/Camera.h"
+#include "table/V2AimHelper.h"
+#include "table/V2MouseOrbiter.h"
+#include "table/V2TableCamController.h"
+using namespace Engine;
+using namespace Ordova;
+
+static double YawOf(MatchTable &table) {
+    return table.Cue().transform().EulerAngles().y;
+}
+
+// A finger's way turns cue and cameras by the same angle, however many pictures a second there are.
+TEST(Aiming, DragsTurnAlikeAtEveryFrameRate) {
+    struct Case {
+        const char *Name;
+        V2CameraType Camera;
+        double Yaw;         // at the start
+        Vector2 From, To;   // shares of the screen
+        double Least, Most; // degrees
+    };
+    const Case cases[] = {
+        {"behind the cue", V2CameraType::TargetBallFocusCam, 200, {0.3, 0.5}, {0.5, 0.5}, 15, 40},
+        {"behind the cue, on a ball",
+         V2CameraType::TargetBallFocusCam,
+         82.7,
+         {0.4, 0.5},
+         {0.45, 0.5},
+         0.05,
+         2},
+        {"from above", V2CameraType::TopCam, 200, {0.3, 0.8}, {0.5, 0.85}, 10, 60},
+    };
+    for (const Case &c : cases) {
+        double first = 0;
+        for (const int rate : {60, 15, 240}) {
+            MatchTable table(GameType::Carom);
+            table.Cameras().SetAimCameraType(c.Camera);
+            table.AimAlong(c.Yaw);
+            table.Drag({0.3, 0.7}, {0.3, 0.7}, 0.1); // from above, the first touch points the cue
+            table.AimAlong(c.Yaw);
+            const double before = YawOf(table);
+            table.Drag(c.From, c.To, 1, 1. / rate);
+            const double turned = std::abs(std::remainder(YawOf(table) - before, 360));
+            if (rate == 60) first = turned;
+            EXPECT_GT(turned, c.Least) << c.Name;
+            EXPECT_LT(turned, c.Most) << c.Name;
+            EXPECT_NEAR(turned, first, first * 0.01) << c.Name << " at " << rate;
+        }
+    }
+}
+
+// From above, the first touch of a turn points the cue at the finger; later ones only turn it.
+TEST(Aiming, FirstTouchFromAbovePointsTheCue) {
+    MatchTable table(GameType::Carom);
+    table.Cameras().SetAimCameraType(V2CameraType::TopCam);
+    const auto touch = [&](Vector3 place) {
+        const Vector3 pixel = table.Cameras().TopCamera()->WorldToScreen(place);
+        const Vector2 share = Vector2(pixel) / Vector2(table.Screen.Width(), table.Screen.Height());
+        table.Drag(share, share, 0.05);
+    };
+    const Vector3 ball = table.Cue().TheCueBall->RendererTransform().Position();
+    touch(ball + Vector3(0.5, 0, 0.5));
+    EXPECT_NEAR(YawOf(table), 45, 0.1);
+    touch(ball + Vector3(0.5, 0, -0.5));
+    EXPECT_NEAR(YawOf(table), 45, 0.1);
+}
+
+// What the aim line shows is what a shot does, also in the frame in which the cue was turned.
+TEST(Aiming, ShootsWhereTheCuePoints) {
+    MatchTable table(GameType::Carom);
+    table.AimAlong(33);
+    EXPECT_LT(Angle(table.Cue().ForceDirection, FromEuler({0, 33, 0}) * Forward), 1e-6);
+}
+
+TEST(Aiming, VariesOnlyHardBreaks) {
+    struct Case {
+        GameType Game;
+        int Turn;
+        double Power; // fraction
+        bool Varies;
+    };
+    for (const Case &c : {Case{GameType::EightBall, 1, 1, true},
+                          {GameType::EightBall, 1, 0.5, false},
+                          {GameType::EightBall, 2, 1, false},
+                          {GameType::ThreeCushion, 1, 1, false}}) {
+        MatchTable table(c.Game);
+        table.Match->GameStateManager->TurnNumber = c.Turn;
+        const V2Cue &cue = table.Cue();
+        const double plain = cue.AnimCurve(c.Power) * cue.MaxPower;
+        auto &ball = table.Cue().TheCueBall->Object();
+        table.Cue().Hit(c.Power, {0, 0, 0});
+        table.Frame(World::StepLength);
+        const double speed =
+            Length(ball.Find<SphereBody>()->Velocity()) / std::cos(cue.DefaultHeightLimit * DegreesToRadians);
+        EXPECT_EQ(std::abs(speed / plain - 1) > 0.005, c.Varies) << int(c.Game) << " turn " << c.Turn;
+        EXPECT_LE(speed, cue.MaxPower);
+    }
+}

@@ -1,0 +1,187 @@
+#include "match/V2PracticeMode.h"
+#include "match/rules/SnookerRules.h"
+#include "table/MatchTable.h"
+#include "table/TableSimulation.h"
+#include "table/V2PoolBall.h"
+#include "table/V2SnookerBall.h"
+using namespace Ordova;
+using Engine::Vector3;
+
+namespace {
+struct BallMatch : MatchTable {
+    using MatchTable::MatchTable;
+    V2Ball &Body(const std::string &name) { return *Ball(name).Find<V2Ball>(); }
+    Vector3 At(const std::string &name) { return Ball(name).Transform.Position(); }
+    void Steps(int n) {
+        for (int i = 0; i < n; ++i) Frame(StepLength);
+    }
+    void Rest() {
+        Steps(3);
+        for (int i = 0; i < 3000 && !(Match->AreBallsResting && Match->CheckBallsResting()); ++i) Steps(10);
+        ASSERT_TRUE(Match->AreBallsResting);
+    }
+    void Shoot(double heading, double power) {
+        const double h = heading * Engine::DegreesToRadians;
+        Match->ApplyHitCueBall({{std::cos(h), 0, std::sin(h)}, Vector3(0), power});
+    }
+};
+} // namespace
+
+TEST(Ball, LiesStillOnItsSpotWhenTheTableIsMade) {
+    for (const GameType game : {GameType::EightBall, GameType::NineBall, GameType::Snooker,
+                                GameType::SixRedSnooker, GameType::Carom}) {
+        BallMatch match(game);
+        const auto &balls = TableData::Of(game).Balls;
+        ASSERT_EQ(match.Match->Balls.size(), balls.size());
+        EXPECT_EQ(match.Physics.Solver.Gravity, TableData::Of(game).Feel.Gravity);
+        for (const auto &ball : match.Match->Balls) {
+            const V2Ball &body = *ball->Find<V2Ball>();
+            EXPECT_EQ(body.LandingPosition, ball->Transform.Position()) << ball->Name;
+            EXPECT_LT(Engine::Length(body.LandingPosition - balls.at(ball->Name)), 0.002) << ball->Name;
+            EXPECT_TRUE(ball->Find<Engine::SphereBody>()->IsSleeping());
+            EXPECT_TRUE(ball->Find<V2Ball>()->IsBallTouchingTheTable());
+        }
+    }
+}
+
+TEST(Ball, ThatIsPottedIsReportedAndParked) {
+    BallMatch match(GameType::EightBall);
+    std::vector<std::string> potted;
+    match.Match->BallPocketed.Add([&](Engine::SceneObject &ball) { potted.push_back(ball.Name); });
+    match.Place("Ball_3", 20, 9);
+    match.Place("BallWhite", 17, 6);
+    match.Shoot(45, 60);
+    match.Rest();
+    EXPECT_EQ(potted, std::vector<std::string>{"Ball_3"});
+    EXPECT_EQ(match.Body("Ball_3").State(), BallState::Pocketed);
+    const Vector3 parked = match.At("Ball_3");
+    EXPECT_GT(std::abs(parked.x), 30);
+    EXPECT_NE(parked, match.At("Ball_1"));
+
+    match.Match->GamePracticeMode->ResetTable();
+    match.Rest();
+    EXPECT_EQ(match.Body("Ball_3").State(), BallState::OnTable);
+    EXPECT_EQ(match.At("Ball_3"), match.Body("Ball_3").LandingPosition);
+}
+
+TEST(Ball, MovesInTheOrderThatItWasAskedFor) {
+    BallMatch match(GameType::EightBall);
+    V2Ball &ball = match.Body("Ball_1");
+    const SyncData there{{3, ball.Radius(), 2}, Engine::NoRotation, BallState::OnTable};
+    int placed = 0;
+
+    // Parking forgets the restart: no hidden ball lies on the cloth.
+    ball.Restart();
+    ball.MakeInactive(BallState::Out);
+    EXPECT_FALSE(ball.Rigidbody().IsSleeping()); // until it is there
+    match.Rest();
+    EXPECT_EQ(ball.State(), BallState::Out);
+    EXPECT_GT(match.At("Ball_1").x, 30);
+
+    // A teleport that was asked for in the same step still follows.
+    ball.Sync(there, [&] { ++placed; });
+    ball.MakeInactive(BallState::Out);
+    match.Rest();
+    EXPECT_EQ(match.At("Ball_1"), there.Position);
+    EXPECT_EQ(ball.State(), BallState::OnTable);
+    EXPECT_EQ(placed, 1);
+
+    // Parked while it is on its way back.
+    ball.Restart();
+    match.Steps(2);
+    ball.MakeInactive(BallState::Pocketed);
+    match.Rest();
+    EXPECT_EQ(ball.State(), BallState::Pocketed);
+    EXPECT_GT(match.At("Ball_1").x, 30);
+}
+
+TEST(Ball, ThatFallsOutOfTheWorldIsReportedOnceAndParked) {
+    BallMatch match(GameType::Carom);
+    std::vector<std::string> lost;
+    match.Match->BallJumpOffTable.Add([&](Engine::SceneObject &ball) { lost.push_back(ball.Name); });
+    match.Ball("BallRed").Transform.SetPosition({0, -150, 0});
+    match.Rest();
+    EXPECT_EQ(lost, std::vector<std::string>{"BallRed"});
+    EXPECT_EQ(match.Body("BallRed").State(), BallState::Out);
+    EXPECT_TRUE(match.Body("BallRed").Rigidbody().IsKinematic());
+}
+
+TEST(TableSimulation, ForetellsTheMatchBitForBit) {
+    for (const GameType game : {GameType::EightBall, GameType::Snooker, GameType::Carom}) {
+        BallMatch match(game);
+        std::vector<Vector3> places;
+        for (const auto &ball : match.Match->Balls) places.push_back(ball->Transform.Position());
+        TableSimulation foretold(TableData::Of(game));
+        foretold.Place(places);
+        foretold.Strike(0, {{1, 0, 0.01}, {0.3, 0.2, 0}, 150});
+        foretold.Play();
+        match.Match->ApplyHitCueBall({{1, 0, 0.01}, {0.3, 0.2, 0}, 150});
+        match.Rest();
+        for (size_t i = 0; i < places.size(); ++i) {
+            if (foretold.TakenBy(int(i)) >= 0) continue;
+            EXPECT_EQ(match.Match->Balls[i]->Transform.Position(), foretold.Solver.Spheres[i].Position)
+                << int(game) << " " << match.Match->Balls[i]->Name;
+        }
+    }
+}
+
+TEST(CueBall, IsStruckInTheNextStepOnceAndOnlyWithPower) {
+    BallMatch match(GameType::Carom);
+    V2CueBall &white = *match.Match->WhiteBall;
+    Engine::SphereBody &body = white.BallScript().Rigidbody();
+    white.Hit({{1, 0, 0}, Vector3(0), 0});
+    match.Steps(2);
+    EXPECT_TRUE(body.IsSleeping());
+    white.Hit({{1, 0, 0}, {0.4, 0, 0}, 50});
+    EXPECT_TRUE(body.IsSleeping());
+    match.Steps(1);
+    EXPECT_NEAR(body.Velocity().x, 50, 0.5);
+    EXPECT_LT(body.AngularVelocity().y, -10);
+    match.Steps(1);
+    EXPECT_LT(body.Velocity().x, 50);
+}
+
+TEST(PoolBall, ComesBackBesideItsSpotWhenThatIsTaken) {
+    BallMatch match(GameType::NineBall);
+    auto &nine = *match.Ball("Ball_9").Find<V2PoolBall>();
+    const Vector3 spot = match.Body("Ball_9").LandingPosition;
+    match.TakeAwayAllBut({"BallWhite", "Ball_1"});
+    match.Place("Ball_1", spot.x + 0.2, spot.z);
+    nine.RepositionBall();
+    match.Rest();
+    EXPECT_EQ(match.At("Ball_9"), spot - Vector3(1, 0, 0)); // +1 touches the other ball
+    EXPECT_EQ(nine.PoolBallState(), BallState::OnTable);
+}
+
+TEST(SnookerBall, ComesBackOnAFreeSpotOnceTheBallsRest) {
+    BallMatch match(GameType::Snooker);
+    auto &pink = *match.Ball("PinkBall").Find<V2SnookerBall>();
+    match.Body("PinkBall").MakeInactive(BallState::Pocketed);
+    match.Place("BlueBall", match.Body("PinkBall").LandingPosition.x, 0.4);
+    match.Rest();
+    match.Shoot(180, 10);
+    match.Steps(50);
+    pink.RepositionBall();
+    match.Steps(50);
+    EXPECT_EQ(pink.SnookerBallState(), BallState::Pocketed); // the white still rolls
+    EXPECT_TRUE(pink.IsOnTable());                           // but it counts as there
+    for (int i = 0; i < 500 && pink.SnookerBallState() != BallState::OnTable; ++i)
+        match.Steps(10), pink.Respot();
+    match.Rest();
+    EXPECT_EQ(match.At("PinkBall"), match.Body("BlueBall").LandingPosition); // black's spot is taken
+}
+
+TEST(SnookerBall, TouchingAndOnCountsAsHitWhenPlayedAwayFrom) {
+    for (const bool towards : {false, true}) {
+        BallMatch match(GameType::Snooker, MatchType::Hotseat);
+        match.Rest();
+        auto &rules = dynamic_cast<SnookerRules &>(*match.Match->GameRules);
+        const Vector3 red = match.At("RedBall_15");
+        match.Place("BallWhite", red.x, red.z + 2 * match.Body("BallWhite").Radius());
+        match.Rest();
+        rules.BeginTurn();
+        match.Shoot(towards ? -90 : 90, 8);
+        match.Steps(100);
+        EXPECT_EQ(rules.GetSnookerRuleData().FirstBallType, OrdovaNetwork::SnookerBallType::Red) << towards;
+    }
+}

@@ -1,0 +1,161 @@
+#include "table/MatchTable.h"
+#include "engine/render/Camera.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/TableGeometry.h"
+#include "table/TargetBallFocusCam.h"
+#include "table/V2CameraUIManager.h"
+#include "table/V2MouseOrbiter.h"
+#include "table/V2RoomWanderer.h"
+using namespace Engine;
+using namespace Ordova;
+using State = TargetBallFocusCamState;
+
+// On every screen the whole table lies between the controls, as large as it can.
+TEST(Cameras, TopViewFitsBetweenTheControls) {
+    for (const GameType game : {GameType::Carom, GameType::EightBall, GameType::Snooker}) {
+        MatchTable table(game);
+        const TableGeometry &shape = TableGeometry::Of(game);
+        const Vector3 corner =
+            Vector3(shape.Length / 2 + shape.RailWidth, 0, shape.Width / 2 + shape.RailWidth) *
+            shape.RenderScale;
+        for (const Vector2 size :
+             {Vector2(1920, 1080), Vector2(2400, 1080), Vector2(2048, 1536), Vector2(640, 360)}) {
+            table.Screen.Resize(int(size.x), int(size.y));
+            const double unit = table.Screen.PixelsPerUnit();
+            const Vector3 low = table.Cameras().TopCamera()->WorldToScreen(-corner);
+            const Vector3 high = table.Cameras().TopCamera()->WorldToScreen(corner);
+            const double sides = low.x / unit - 216, below = low.y / unit - 24;
+            const double above = table.Screen.CanvasHeight() - high.y / unit - 212;
+            EXPECT_GT(std::min({sides, below, above}), -0.01) << int(game) << " on " << size.x;
+            EXPECT_LT(std::min(sides, std::max(below, above)), 0.01) << int(game) << " on " << size.x;
+        }
+    }
+}
+
+TEST(Cameras, NarrowScreensSeeAsMuchFromLeftToRight) {
+    MatchTable table(GameType::Carom);
+    table.Cameras().SetAimCameraType(V2CameraType::TargetBallFocusCam);
+    const Camera &camera = *table.Cameras().GetCurrentCamera();
+    const auto edge = [&] {
+        const Vector3 right = camera.ScreenToWorld({table.Screen.Width(), table.Screen.Height() / 2, 1});
+        return Length(right - camera.ScreenToWorld({table.Screen.Width() / 2, table.Screen.Height() / 2, 1}));
+    };
+    const double wide = edge();
+    table.Screen.Resize(2048, 1536);
+    EXPECT_NEAR(edge(), wide, 1e-6);
+}
+
+TEST(Cameras, SpectatorsGoRoundAllViews) {
+    MatchTable table(GameType::Carom);
+    V2CameraManager &cameras = table.Cameras();
+    cameras.SwitchState(V2CamManagerState::Spectate);
+    const auto shown = [&] {
+        return std::pair(cameras.CurrentCameraType(),
+                         cameras.GetCurrentCamera()->Object().Transform.Position());
+    };
+    std::vector<std::pair<V2CameraType, Vector3>> views{shown()};
+    for (int i = 0; i < 6; ++i) {
+        cameras.NextSpectateCamera();
+        EXPECT_TRUE(cameras.GetCurrentCamera()->Enabled());
+        views.push_back(shown());
+    }
+    using Type = V2CameraType;
+    const Type expected[] = {Type::TopCam,  Type::SideCam,       Type::SideCam, Type::SideCam,
+                             Type::SideCam, Type::TournamentCam, Type::TopCam};
+    for (int i = 0; i < 7; ++i) EXPECT_EQ(views[i].first, expected[i]) << i;
+    for (int i = 1; i < 4; ++i) EXPECT_GT(Length(views[i].second - views[i + 1].second), 0.5) << i;
+    std::vector<Camera *> enabled;
+    table.Root().FindAll(enabled);
+    EXPECT_EQ(std::ranges::count_if(enabled, &Camera::Live), 1);
+}
+
+TEST(Cameras, NothingInterruptsTheTourOfTheRoom) {
+    MatchTable table(GameType::Carom);
+    V2CameraManager &cameras = table.Cameras();
+    cameras.SwitchState(V2CamManagerState::Wander);
+    const Vector3 first = cameras.GetCurrentCamera()->Object().Transform.Position();
+    table.Run(5);
+    EXPECT_GT(Length(cameras.GetCurrentCamera()->Object().Transform.Position() - first), 0.1);
+    cameras.SwitchState(V2CamManagerState::Aim);
+    EXPECT_EQ(cameras.CurrentCameraType(), V2CameraType::WanderCam);
+    cameras.StopWandering();
+    cameras.SwitchState(V2CamManagerState::Aim);
+    EXPECT_NE(cameras.CurrentCameraType(), V2CameraType::WanderCam);
+}
+
+TEST(Cameras, RememberThePlayersChoice) {
+    struct Case {
+        int Stored;
+        V2CameraType Camera;
+    };
+    for (const Case &c :
+         {Case{2, V2CameraType::TargetBallFocusCam}, {1, V2CameraType::TopCam}, {7, V2CameraType::TopCam}}) {
+        MatchTable table(GameType::Carom);
+        V2CameraUIManager &button = *table.Match->IngameUIManager->CameraUIMgr;
+        table.Store.SetInt("LastCameraSetting", c.Stored);
+        button.LoadAimCameraPref();
+        EXPECT_EQ(table.Cameras().CurrentCameraType(), c.Camera) << c.Stored;
+        button.ChangeCamera();
+        button.SaveAimCameraPref();
+        EXPECT_EQ(table.Store.Int("LastCameraSetting"), c.Stored == 2 ? 1 : 2) << c.Stored;
+    }
+}
+
+namespace {
+struct FocusTable : MatchTable {
+    TargetBallFocusCam &Focus = Cameras().Focus();
+    explicit FocusTable(GameType game = GameType::EightBall) : MatchTable(game) {
+        TakeAwayAllBut({"BallWhite", "Ball_1"});
+        Place("BallWhite", -5, 0);
+        Match->AreBallsResting = Match->SyncApproved = true;
+        Cameras().SetAimCameraType(V2CameraType::TargetBallFocusCam);
+    }
+    double DistanceToCueCamera() {
+        const Transform &cue = Cameras().Find(V2CameraType::FixedCueCam)->Object().Transform;
+        return Length(Focus.transform().Position() - cue.Position());
+    }
+};
+} // namespace
+
+TEST(FocusCamera, IsPulledInRaisedAndLetGo) {
+    FocusTable table;
+    table.Place("Ball_1", 5, 0);
+    table.AimAlong(90);
+    EXPECT_NEAR(table.DistanceToCueCamera(), 0, 1e-9);
+    table.Drag({0.5, 0.5}, {0.7, 0.55}, 0.5); // sideways: turns, never lifts
+    EXPECT_EQ(table.Focus.DeltaY(), 0);
+    table.AimAlong(90);
+    table.Drag({0.5, 0.75}, {0.5, 0.1}, 0.5);
+    EXPECT_EQ(table.Focus.CurrentState(), State::DraggingBack);
+    EXPECT_EQ(table.Focus.DeltaY(), table.Focus.DeltaYUpperLimit);
+    EXPECT_NEAR(table.Focus.camera()->FieldOfView, table.Focus.DragBackTargetFOV, 1e-6);
+    table.AimAlong(-45); // off the ball: it returns behind the cue by itself
+    table.Run(1);
+    EXPECT_EQ(table.Focus.CurrentState(), State::Idle);
+    EXPECT_NEAR(table.DistanceToCueCamera(), 0, 1e-9);
+    table.Drag({0.5, 0.1}, {0.5, 0.75}, 0.5);
+    EXPECT_EQ(table.Focus.CurrentState(), State::DraggingForward);
+    EXPECT_NEAR(table.Focus.transform().Position().y, table.Focus.MaxCameraHeightForward, 1e-6);
+}
+
+// After the shot it looks at the pocket to which the target ball goes.
+TEST(FocusCamera, WatchesThePocketOfTheShot) {
+    const auto &pockets = TableGeometry::Of(GameType::EightBall).Pockets();
+    for (const auto &pocket : pockets) {
+        FocusTable table;
+        const Vector3 way = Normalized(pocket.Centre);
+        table.Place("Ball_1", pocket.Centre.x / 2, pocket.Centre.z / 2);
+        table.Place("BallWhite", 0, 0);
+        table.Match->AreBallsResting = table.Match->SyncApproved = true;
+        table.Cue().EnableCue();
+        table.AimAlong(ToEuler(LookRotation(way)).y);
+        table.Cue().Hit(0.5, {0, 0, 0});
+        table.RunFrames(2);
+        EXPECT_EQ(table.Focus.CurrentState(), State::ViewTable) << pocket.Number;
+        const double scale = table.Match->RenderScaleMultiplier();
+        const Vector3 seen = table.Focus.camera()->WorldToScreen(pocket.Centre * scale);
+        EXPECT_GT(seen.z, 0) << pocket.Number;
+        EXPECT_GT(std::min(seen.x, 1920 - seen.x), 0) << pocket.Number;
+        EXPECT_GT(std::min(seen.y, 1080 - seen.y), 0) << pocket.Number;
+    }
+}

@@ -1,0 +1,79 @@
+#include "match_ui/IngameUIManager.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "table/MatchTable.h"
+#include "table/V2MouseOrbiter.h"
+#include "table/V2PowerController.h"
+using namespace Engine;
+using namespace Ordova;
+using OrdovaNetwork::CueSyncData;
+
+// It reaches over the rail and over balls behind the cue ball, and sinks back.
+TEST(Cue, LiesOnNothing) {
+    MatchTable table(GameType::Carom);
+    const auto elevation = [&] {
+        table.Run(2);
+        return table.Cue().transform().EulerAngles().x;
+    };
+    table.AimAlong(90);
+    table.Place("BallWhite", 0, 0);
+    const double rest = table.Cue().DefaultHeightLimit;
+    EXPECT_NEAR(elevation(), rest, 0.1);
+    table.Place("BallYellow", -2, 0);
+    EXPECT_GT(elevation(), rest + 10);
+    table.Place("BallYellow", 5, 0);
+    EXPECT_NEAR(elevation(), rest, 0.1);
+    table.Place("BallWhite", -25.8, 0);
+    EXPECT_GT(elevation(), rest + 5);
+    EXPECT_LE(elevation(), table.Cue().MaxVerticalAngle);
+}
+
+namespace {
+struct PoseLog : V2MultiSessionClient {
+    std::vector<CueSyncData> Sent;
+    void SendCueSync(const CueSyncData &pose) override { Sent.push_back(pose); }
+};
+} // namespace
+
+// To a remote opponent, the pose leaves at most once a second, and only if it changed.
+TEST(Cue, SendsItsPoseSparingly) {
+    MatchTable table(GameType::Carom);
+    auto &log = table.Root().Child("Log").Add<PoseLog>();
+    const auto connection = std::exchange(table.Match->ClientConnection, Ref<V2MultiSessionClient>(log));
+    table.Match->IsPractice = false;
+    table.Cue().EnableCue();
+    table.Run(1.1);
+    EXPECT_EQ(log.Sent.size(), 1u);
+    for (int i = 0; i < 30; ++i) {
+        table.Cameras().SetCueCameraOrbitSyncX(i);
+        table.Cue().SetAimPosition({0.01 * i, 0});
+        table.Run(0.1);
+    }
+    EXPECT_EQ(log.Sent.size(), 3u);
+    EXPECT_GT(log.Sent.back().SpinPos.x, 0.2);
+    table.Run(1.1); // carries the last change
+    const size_t all = log.Sent.size();
+    table.Cue().SetAimDistance(0);
+    table.Cue().SetAimPosition({0.29, 0});
+    table.Run(2);
+    EXPECT_EQ(log.Sent.size(), all);
+    table.Match->ClientConnection = connection;
+    table.Match->IsPractice = true;
+}
+
+TEST(Cue, FollowsTheOtherPlayersPose) {
+    MatchTable table(GameType::Carom);
+    table.Cue().DisableCue();
+    const CueSyncData pose{{3, 1, 2}, FromEuler({5, 120, 0}), 0.4, {0.1, 0.2}};
+    table.Cue().ApplyCueSync(pose);
+    table.Match->SyncApproved = false; // nobody here may play
+    table.RunFrames(2);
+    EXPECT_GT(Length(table.Cue().transform().Position() - pose.Position), 0.5); // glides there
+    table.Run(3);
+    EXPECT_LT(Length(table.Cue().transform().Position() - pose.Position), 0.01);
+    EXPECT_NEAR(table.Match->IngameUIManager->PowerController->Fill(), 0.4, 0.01);
+    table.Cue().EnableCue();
+    table.Match->SyncApproved = true;
+    table.RunFrames(2);
+    EXPECT_NEAR(Length(table.Cue().transform().Position() - table.Cue().TheCueBall->transform().Position()),
+                table.Cue().CueOrbiter->Distance, 1e-6);
+}
