@@ -1,0 +1,33 @@
+#pragma once
+#include <cstdint>
+
+// Enumerations that the backend's records carry. The numbers are what is sent and stored.
+namespace Ordova {
+
+enum class PlayerOnlineState : uint8_t { Offline = 1, Available = 2, Busy = 3 };
+enum class GameResultType { Player1Win = 0, Player2Win = 1, Undefined = 3 };
+enum class DisconnectType {
+    None = 0,
+    User = 1,
+    Dropped = 2,
+    ReconnectExit = 3,
+    ReconnectFailed = 4,
+    ReconnectChancesFinished = 5
+};
+enum class PriceType { Chip = 0, Gold = 1, Star = 2 };
+enum class Platform : uint8_t {
+    NotSpecified = 0,
+    WebPlayer = 1,
+    Android = 2,
+    Standalone = 3,
+    IOS = 4,
+    WebGL = 5,
+    WindowsPhone = 6,
+    Switch = 7,
+    Ps4 = 8,
+    XboxOne = 9,
+    GameRoom = 10
+};
+enum class Publisher : uint8_t { Quistel = 1, Ombrest = 2, Caldery = 4, Vorlane = 8 }; // may be combined
+
+} // namespace Ordova

@@ -1,0 +1,24 @@
+#pragma once
+#include "backend/contracts/UserData.h"
+#include <memory>
+
+namespace OrdovaService {
+
+// What a match starts from. The lobby makes one and leaves it in PlayerData::MatchData. Without a game server
+// the address stays empty.
+struct MatchData {
+    std::shared_ptr<UserData> User;     // the player on this device
+    std::shared_ptr<UserData> Opponent; // none in practice, challenges and the tutorial
+    Ordova::GameType GameType = Ordova::GameType::EightBall;
+    Ordova::MatchType MatchType = Ordova::MatchType::Normal;
+    Ordova::Bet Bet = Ordova::Bet::Casual;
+    std::string ServerAddress;
+    int TcpPort = 0;
+    std::string ServerIdentifier;
+    std::string Password;
+    Guid MatchId = NoGuid;
+    int WebSocketPort = 0;
+    bool PlayingWithFriend = false;
+};
+
+} // namespace OrdovaService

@@ -1,0 +1,17 @@
+#include "economy/IngameRechargeManager.h"
+#include "backend/WebApiConnection.h"
+#include "match/V2VantikGameManager.h"
+
+namespace Ordova::inline UI {
+
+void IngameRechargeManager::SpendItemCharges() {
+    if (!mGameManager.IsVersusAI || !mGameManager.WebConnection->IsAIOpponentFromDatabase) return;
+    for (auto &item : mGameManager.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
+        const bool charged = item.ItemData.ItemType.ShopItemType == OrdovaService::ShopItemType::Charged;
+        if (!item.Equipped || !charged || item.Amount < 1) continue;
+        --item.Amount;
+        ++mSpentItemCharges[item.ItemData.ItemId];
+    }
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,26 @@
+#pragma once
+#include "foundation/Languages.h"
+#include "foundation/ui/VantikScrollAdapter.h"
+#include "views/LanguageRow.h"
+#include <map>
+
+namespace Ordova::inline UI {
+
+// The languages of the game, each by its own name; those without texts can't be chosen. Raises Chosen when
+// the player takes another one.
+class LanguageList : public VantikScrollAdapter {
+public:
+    Engine::Event<LanguageSetting> Chosen;
+    void Show(LanguageSetting current); // marks it
+
+protected:
+    Engine::Widget *CreateViewsHolder(Engine::SceneObject &parent) override;
+    void UpdateViewsHolder(Engine::Widget &row, int index) override;
+
+private:
+    std::map<Engine::Widget *, Views::LanguageRow> mRows; // live as long as the list
+    std::vector<bool> mHasTexts;
+    LanguageSetting mCurrent = LanguageSetting::English;
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,148 @@
+#include "lobby/LobbyManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/ui/VantikInputManager.h"
+#include "match_ui/IngameAudioManager.h"
+#include "views/Looks.h"
+#include <algorithm>
+
+namespace Ordova::inline UI {
+
+void LobbyManager::OnCreate() {
+    auto layer = [this](const char *name, bool active) -> Engine::SceneObject & {
+        Engine::SceneObject &object = gameObject().Child(name, active);
+        object.Add<Engine::Widget>();
+        return object;
+    };
+    mPanelsRoot = layer("PanelsRoot", true);
+    mStackedPanelsRoot = layer("StackedPanelsRoot", true);
+    mPopupPanelsRoot = layer("PopupPanelsRoot", true);
+    mBlocker = layer("Blocker", false);
+    mBlocker->Find<Engine::Widget>()->SetLook(Looks::Blocker);
+
+    mSounds = gameObject().Add<IngameAudioManager>();
+    mSounds->RegisterAudioSource(AudioSourceType::UI, gameObject().Add<Engine::AudioSource>());
+    auto &keys = gameObject().Add<VantikInputManager>();
+    keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
+    keys.OnBack = [this] {
+        Back();
+        return true;
+    };
+}
+
+void LobbyManager::RegisterPanel(PanelType panelType, VantikPanel &panel) {
+    mPanelTypeToVantikPanel[panelType] = panel;
+    panel.Initialize(*this, panelType);
+    PanelAnimationManager &animation = panel.AnimationManager();
+    const Engine::Ref<Engine::Component> self = this;
+    animation.ShowAnimationStarted.Add(self, [this] { AnimationManager_Started(true); });
+    animation.HideAnimationStarted.Add(self, [this] { AnimationManager_Started(false); });
+    animation.ShowAnimationCompleted.Add(this, &LobbyManager::AnimationManager_ShowAnimationCompleted);
+    animation.HideAnimationCompleted.Add(this, &LobbyManager::AnimationManager_HideAnimationCompleted);
+}
+
+void LobbyManager::Begin(PanelType home) {
+    mCurrentPanel = FindPanel(home);
+    mCurrentPanel->gameObject().SetParent(*mStackedPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
+    mCurrentPanel->gameObject().SetActive(true);
+    UpdatePanelStack(false);
+    mCurrentPanel->OnShown(false);
+}
+
+VantikPanel *LobbyManager::FindPanel(PanelType panelType) const {
+    auto found = mPanelTypeToVantikPanel.find(panelType);
+    return found == mPanelTypeToVantikPanel.end() ? nullptr : found->second.Get();
+}
+VantikPanel *LobbyManager::GetPreviousPanel() const {
+    return mPageStack.size() < 2 ? nullptr : FindPanel(mPageStack[mPageStack.size() - 2]);
+}
+
+void LobbyManager::GoToPanel(PanelType panelType) {
+    if (!FindPanel(panelType))
+        throw std::invalid_argument(std::string("no such screen in the lobby: ") + NameOf(panelType));
+    Start(OpenPanelRoutine(panelType));
+}
+
+Engine::Routine LobbyManager::OpenPanelRoutine(PanelType panelType) {
+    while (mIsAnimating) co_await Engine::NextFrame();
+    if (mCurrentPanel && mCurrentPanel->PanelType == panelType) co_return;
+    const Engine::Ref<VantikPanel> next = FindPanel(panelType);
+    if (auto open = std::find(mPageStack.begin(), mPageStack.end(), panelType); open != mPageStack.end()) {
+        next->gameObject().SetParent(*mPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
+        mPageStack.erase(open);
+    }
+    auto &interface = World().Get<Engine::Interface>();
+    if (mCurrentPanel) {
+        mCurrentPanel->LastHighlightedButton = interface.Selected();
+        mCurrentPanel->canvasGroup()->Interactable = false;
+    }
+    interface.Select(nullptr);
+    mCurrentPanel = next;
+    next->gameObject().SetParent(IsPopup(next->ShowOption) ? *mPopupPanelsRoot : *mStackedPanelsRoot,
+                                 Engine::SceneObject::Keep::LocalPlace);
+    UpdatePanelStack(false);
+    next->ShowPanel();
+}
+
+void LobbyManager::UpdatePanelStack(bool back) {
+    if (!mPageStack.empty()) FindPanel(mPageStack.back())->OnVisibilityChanged(false);
+    if (back)
+        mPageStack.pop_back();
+    else
+        mPageStack.push_back(mCurrentPanel->PanelType);
+    Start([this]() -> Engine::Routine {
+        co_await Engine::NextFrame();
+        if (mCurrentPanel) mCurrentPanel->OnVisibilityChanged(true);
+    });
+}
+
+void LobbyManager::SetBlocker(bool on) {
+    mIsAnimating = on;
+    mBlocker->SetActive(on);
+    on ? CrossPlatformInput::DisableInput() : CrossPlatformInput::EnableInput();
+}
+
+void LobbyManager::AnimationManager_Started(bool show) {
+    VantikPanel *below = GetPreviousPanel();
+    if (!show && below) below->gameObject().SetActive(true); // it is seen while the other one fades
+    SetBlocker(true);
+}
+void LobbyManager::AnimationManager_ShowAnimationCompleted() {
+    const ShowPanelOption option = mCurrentPanel->ShowOption;
+    VantikPanel *below = GetPreviousPanel();
+    const bool covers = option == ShowPanelOption::HidePrevious ||
+                        (option == ShowPanelOption::PopupHidePrevious && below && IsPopup(below->ShowOption));
+    if (below && covers) below->gameObject().SetActive(false);
+    SetBlocker(false);
+    mCurrentPanel->OnShown(false);
+}
+void LobbyManager::AnimationManager_HideAnimationCompleted() {
+    const Engine::Ref<VantikPanel> hidden = mCurrentPanel;
+    hidden->OnHide();
+    hidden->gameObject().SetActive(false);
+    SetBlocker(false);
+    hidden->gameObject().SetParent(*mPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
+    mCurrentPanel = GetPreviousPanel();
+    mCurrentPanel->canvasGroup()->Interactable = true;
+    mCurrentPanel->gameObject().SetActive(true);
+    UpdatePanelStack(true);
+    mCurrentPanel->OnShown(IsPopup(hidden->ShowOption));
+}
+
+void LobbyManager::Back() {
+    if (!mCurrentPanel || mIsAnimating) return;
+    if (mPageStack.size() < 2) {
+        if (AskToQuit) AskToQuit();
+        return;
+    }
+    VantikInputManager::ResetInputActions();
+    mCurrentPanel->HidePanel();
+}
+
+void LobbyManager::PlaySound(SoundType sound, bool normalSoundVolume) {
+    mSounds->PlaySound(sound, normalSoundVolume);
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,15 @@
+#pragma once
+#include "match/MatchKinds.h"
+
+namespace Ordova {
+
+// What the player wants to play.
+struct MatchChoice {
+    GameType Discipline = GameType::EightBall;
+    MatchType Kind = MatchType::VersusAI; // or Practice, or Hotseat
+    int Level = 2;                        // of the computer: 0 to 5, the best
+
+    static constexpr int Levels = 6;
+};
+
+} // namespace Ordova

@@ -1,0 +1,97 @@
+#include "lobby/SettingsPanel.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "foundation/ui/ButtonTabManager.h"
+#include "lobby/LanguageList.h"
+#include "lobby/SettingsManager.h"
+#include "lobby/TableBackdrop.h"
+
+namespace Ordova::inline UI {
+
+Ordova::SettingsManager &SettingsPanel::Settings() const {
+    return *World().FindComponent<WebApiConnection>()->SettingsManager;
+}
+
+void SettingsPanel::OnCreate() {
+    mTabs = View.Tabs->Object().Add<ButtonTabManager>();
+    mTabs->TabContainerObj = View.Contents->Object();
+    mTabs->Initialize(*mOwner);
+    mTabs->SetSelectedIndex(0);
+    mLanguages = View.Languages->Object().Add<LanguageList>();
+    mLanguages->Init();
+    View.Back->Clicked.Add(this, &SettingsPanel::OnCloseButtonClicked);
+    Listen();
+}
+
+void SettingsPanel::Listen() {
+    const Engine::Ref<Engine::Component> self = this;
+    auto toggle = [&](Engine::Toggle &control, auto apply) {
+        control.Changed.Add(self, [this, apply](bool on) {
+            if (mReading) return;
+            mOwner->PlaySound(SoundType::ButtonClick, true);
+            apply(Settings(), on);
+        });
+    };
+    auto slider = [&](Engine::Slider &control, auto apply) {
+        control.Released.Add(self, [this, apply, &control] { apply(Settings(), control.Value()); });
+    };
+    using S = Ordova::SettingsManager;
+    toggle(*View.PowerNumber, [](S &s, bool on) { s.ApplyPowerBarIndicatorActive(on); });
+    toggle(*View.CloseSpin, [](S &s, bool on) { s.ApplyAutoSpinActive(on); });
+    toggle(*View.Sound, [](S &s, bool on) { s.ApplySFXActive(on); });
+    toggle(*View.SpecialSound, [](S &s, bool on) { s.ApplySpecialSoundEffectsActive(on); });
+    slider(*View.Camera, [](S &s, double value) { s.ApplyCameraSensitivity(value); });
+    slider(*View.Aim, [](S &s, double value) { s.ApplyAimSensitivity(value); });
+    slider(*View.Music, [](S &s, double value) { s.ApplyMusicVolume(value); });
+    View.Music->Changed.Add(self, [this](double value) { // heard while it moves
+        if (!mReading) Settings().MusicValueChanged(value);
+    });
+    Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
+    for (int level = 0; level < 3; ++level) {
+        qualities[level]->Group = View.Quality;
+        toggle(*qualities[level], [level](S &s, bool on) {
+            if (!on) return;
+            s.SaveAndApplyVideoSetting(level);
+            s.ApplyVideoSettings(level);
+        });
+    }
+    mLanguages->Chosen.Add(self, [this](LanguageSetting language) {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        Settings().ApplyLanguage(language);
+        mLanguages->Show(language);
+    });
+}
+
+void SettingsPanel::ReadSettings() {
+    mReading = true;
+    const Ordova::SettingsManager &settings = Settings();
+    constexpr double least = 0.5, most = 2; // what the multipliers run between
+    View.Camera->SetValue(Engine::InverseLerp(least, most, settings.CameraSensitivityMultiplier()));
+    View.Aim->SetValue(Engine::InverseLerp(least, most, settings.AimSensitivityMultiplier()));
+    View.PowerNumber->SetOn(settings.IsPowerBarIndicatorActive());
+    View.CloseSpin->SetOn(settings.IsAutoCloseSpinActive());
+    View.Music->SetValue(settings.MusicVolume());
+    View.Sound->SetOn(settings.IsSfxActive());
+    View.SpecialSound->SetOn(settings.IsSpecialSoundActive());
+    Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
+    qualities[std::clamp(settings.VideoSettings(), 0, 2)]->SetOn(true);
+    mLanguages->Show(settings.Language().value_or(LanguageSetting::English));
+    mReading = false;
+}
+
+void SettingsPanel::ShowPanel() {
+    if (Backdrop) View.Backdrop->Picture = Backdrop->Blurred();
+    VantikPanel::ShowPanel();
+    ReadSettings();
+    mTabs->ButtonPressed(0, false);
+}
+void SettingsPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    if (Backdrop && View.Backdrop->Picture) Backdrop->SetDrawn(false);
+}
+void SettingsPanel::HidePanel() {
+    if (Backdrop) Backdrop->SetDrawn(true);
+    VantikPanel::HidePanel();
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,36 @@
+#pragma once
+#include "foundation/ui/VantikPanel.h"
+#include "views/Settings.h"
+
+namespace Ordova {
+class SettingsManager;
+class TableBackdrop;
+} // namespace Ordova
+
+namespace Ordova::inline UI {
+class ButtonTabManager;
+class LanguageList;
+
+// The player's settings, in tabs, and the languages beside them. All is stored at once; sliders when the
+// finger leaves them.
+class SettingsPanel : public VantikPanel {
+public:
+    Views::Settings View;
+    Engine::Ref<TableBackdrop> Backdrop;
+
+    void OnCreate() override;
+    void ShowPanel() override;
+    void HidePanel() override;
+    void OnShown(bool visibleAtBackground) override;
+
+private:
+    void ReadSettings(); // into the controls, which tell nobody of it
+    void Listen();
+    Ordova::SettingsManager &Settings() const;
+
+    Engine::Ref<ButtonTabManager> mTabs;
+    Engine::Ref<LanguageList> mLanguages;
+    bool mReading = false;
+};
+
+} // namespace Ordova::inline UI

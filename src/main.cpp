@@ -1,0 +1,31 @@
+#include "engine/core/Log.h"
+#include "startup/GameApplication.h"
+#include <cstdio>
+#include <cstdlib>
+
+// Players see what goes wrong, and a fault that comes back every frame only once. Whoever sets BILLIARDS_LOG
+// sees everything.
+static void KeepLogQuiet() {
+    if (std::getenv("BILLIARDS_LOG")) return;
+    Engine::SetLogSink([last = std::string()](Engine::LogKind kind, std::string_view message) mutable {
+        if (kind == Engine::LogKind::Normal || message == last) return;
+        last = message;
+        std::fprintf(stderr, "%s\n", last.c_str());
+    });
+}
+
+int main(int count, char **arguments) {
+    KeepLogQuiet();
+    if (count == 2 && arguments[1] == std::string_view("--help"))
+        return std::puts(Ordova::GameOptions::Usage) < 0;
+    try {
+        Ordova::GameApplication(Ordova::GameOptions::Read({arguments + 1, arguments + count})).Run();
+        return 0;
+    } catch (const Ordova::UsageError &error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    } catch (const std::exception &error) {
+        std::fprintf(stderr, "The game can't go on: %s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,147 @@
+#include "match/BallInHand.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "foundation/CrossPlatformInput.h"
+#include "match/MatchAgent.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/TableGeometry.h"
+#include "table/TableTouch.h"
+#include "table/V2Ball.h"
+#include "table/V2CameraManager.h"
+#include "table/V2CueBall.h"
+#include "table/V2TableCamController.h"
+
+namespace Ordova {
+using Engine::Vector3;
+
+void BallInHand::InitReferences(V2VantikGameManager &gameManager) {
+    mGameManager = gameManager;
+    ShowMarker(false, false, false);
+}
+
+double BallInHand::Radius() const {
+    return TableGeometry::Of(Match().TheGameType).BallRadius;
+}
+
+bool BallInHand::IsFree(Vector3 position) const {
+    const double apart = 2 * Radius();
+    for (const auto &ball : Match().BallsOnTable()) {
+        const Vector3 away = ball->Transform.Position() - position;
+        if (away.x * away.x + away.z * away.z < apart * apart) return false;
+    }
+    return true;
+}
+
+void BallInHand::SelectArea(Bounds bounds, Vector3 start, bool isBreakArea) {
+    mBounds = bounds;
+    mIsBreakArea = isBreakArea;
+    mIsBlocked = false;
+    Vector3 place = start;
+    while (!IsFree(place) && place.z < bounds.Max.y) place.z += Radius();
+    mMarker = mRepositionSync = place;
+}
+
+// ---- A person at this device ----
+
+void BallInHand::StartReposition() {
+    mIsSyncing = false;
+    mIsActive = true;
+    ShowMarker(true, false, true);
+    Match().GameCameraManager->SwitchState(V2CamManagerState::Reposition);
+    Match().Screen->SetEnableMouseAim(false);
+    Every(
+        SyncUpdateRate, SyncUpdateRate, [this] { SendRepositionSync(); }, "SendRepositionSync");
+}
+
+void BallInHand::OnFrame() {
+    if (!CrossPlatformInput::IsGameplayInputEnabled()) return;
+    if (mIsActive && Match().Screen->RepositionActive())
+        Drag();
+    else if (mIsSyncing)
+        Glide();
+}
+
+const Engine::Touch *BallInHand::OnlyTouch() const {
+    return World().Get<Engine::Input>().Touches().size() == 1 ? TableTouch(World()) : nullptr;
+}
+
+bool BallInHand::Confine(Vector3 &place) const {
+    const Vector3 finger = place;
+    place.x = std::clamp(place.x, mBounds.Min.x, mBounds.Max.x);
+    place.z = std::clamp(place.z, mBounds.Min.y, mBounds.Max.y);
+    return std::abs(finger.x - place.x) <= Radius() && std::abs(finger.z - place.z) <= Radius();
+}
+
+void BallInHand::Drag() {
+    const Engine::Touch *touch = OnlyTouch();
+    if (!touch) return;
+    const Vector3 finger =
+        Match().GameCameraManager->TopCamera()->ScreenToWorld(Vector3(touch->Position, 0)) /
+        Match().RenderScaleMultiplier();
+    Vector3 place{finger.x, mMarker.y, finger.z};
+    const bool canDrop = Confine(place);
+    mMarker = place;
+    mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker);
+    if (canDrop && !mIsBlocked && touch->Phase == Engine::TouchPhase::Ended) EndReposition();
+}
+
+void BallInHand::EndReposition() {
+    OnEndReposition();
+    Match().Screen->SetEnableMouseAim(true);
+    Match().EndReposition(mMarker, [match = mGameManager] {
+        if (match) match->GameCameraManager->SwitchState(V2CamManagerState::Aim);
+    });
+    Match().Screen->DropWaitingMessages();
+    Match().Screen->HideInfoMessage();
+}
+
+void BallInHand::DisableReposition() {
+    OnEndReposition();
+    Match().Screen->HideInfoMessage();
+}
+
+void BallInHand::OnEndReposition() {
+    mIsActive = false;
+    mLastSentRepositionSync.reset();
+    Stop("SendRepositionSync");
+    ShowMarker(false, false, false);
+}
+
+void BallInHand::SendRepositionSync() {
+    if (mLastSentRepositionSync == mMarker) return;
+    mLastSentRepositionSync = mMarker;
+    Match().SendRepositionSync(mMarker);
+}
+
+// ---- Somebody else ----
+
+void BallInHand::StartRepositionSync() {
+    mIsSyncing = true;
+    ShowMarker(true, true, false);
+    Match().TableCamera->ChangeTargetToRepositionBall();
+}
+
+void BallInHand::StopRepositionSync() {
+    mIsSyncing = false;
+    ShowMarker(false, false, false);
+    Match().TableCamera->ChangeTargetToWhiteBall();
+}
+
+void BallInHand::Glide() {
+    if (Match().Agent) return; // the computer's player moves the marker itself
+    mMarker = Engine::Lerp(mMarker, mRepositionSync, World().FrameTime() * SyncLerpSpeed);
+}
+
+void BallInHand::ShowMarker(bool marker, bool hand, bool area) {
+    const auto show = [](const Engine::Ref<Engine::SceneObject> &object, bool shown) {
+        if (object) object->SetActive(shown);
+    };
+    show(RenderedRepositionMarker, marker);
+    show(RepositionHand, hand);
+    show(RenderedBreakRepositionArea, area && mIsBreakArea);
+    show(RenderedFreeRepositionArea, area && !mIsBreakArea);
+}
+
+} // namespace Ordova

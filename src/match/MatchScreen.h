@@ -1,0 +1,60 @@
+#pragma once
+#include "match/MatchKinds.h"
+#include "realtime/wire/WireTypes.h"
+#include <string>
+#include <vector>
+
+namespace Ordova {
+
+// What a match asks of its screen. The in-match interface is one. As it stands, this one shows nothing: a
+// match without a screen, and the base of stand-ins in tests.
+//
+// Centre messages: SetInfoMessage waits for those before it, SetInfoMessageNoWait replaces the one that shows
+// and drops all that wait. Seconds of 0 or less: until the next message.
+class MatchScreen {
+public:
+    virtual ~MatchScreen() = default;
+
+    virtual void SetInfoMessage(const std::string &, const std::string &, double /*seconds*/) {}
+    virtual void SetInfoMessageNoWait(const std::string & /*header*/, const std::string & /*message*/,
+                                      double /*seconds*/, bool /*isBackgroundActive*/) {}
+    // Why a turn was lost; replaces the message that shows, too.
+    virtual void SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
+        SetInfoMessageNoWait(header, message, seconds, false);
+    }
+    virtual void HideInfoMessage() {}
+    virtual void DropWaitingMessages() {}                    // the one that shows stays
+    virtual double TurnMessageDuration() const { return 5; } // seconds of "your turn"
+    virtual std::string GetGoodLuckMessage() const { return {}; }
+
+    // The course of the match.
+    virtual void OpponentArrived() {}
+    virtual void NotifyTurnStart() {} // of the player whose turn it is; starts the clock
+    virtual void NotifyPracticeTurnStart() {}
+    virtual void StopTimer() {} // of both players
+    virtual void PlayYouAreBreaking() {}
+    virtual void SetEnableSnookerSkip(bool) {} // the button that hands the turn back after a foul
+    virtual void SetHitPanelInteraction(bool /*interaction*/, bool /*reposition*/) {}
+    virtual void SetPanic(bool /*leftPlayer*/, bool /*panic*/) {} // the clock runs out soon
+    virtual void SetEnableMouseAim(bool) {}
+    virtual bool RepositionActive() const { return true; } // the cue ball can be dragged now
+    virtual void EnableConcede() {}                        // the player may give up now
+    virtual void DisableConcede() {}                       // no longer
+
+    // The scoreboard. Left is this device's player.
+    virtual void InitEightballScoreboard() {}
+    virtual void InitEightBallBed(OrdovaNetwork::EightBallType /*ofThisPlayer*/) {}
+    virtual void InitNineBallScoreboard() {}
+    virtual void EnableNineBallIndicator(int /*ballNumber*/) {} // the ball to hit
+    virtual void DisableNineBallIndicator() {}
+    virtual void InitSnookerScoreboard(bool /*leftPlayerTurn*/) {}
+    virtual void AddBallToSnookerScoreboard(bool /*thisPlayer*/, OrdovaNetwork::SnookerBallType) {}
+    virtual void UpdateSnookerScore(int /*left*/, int /*right*/, int /*leftStreak*/, int /*rightStreak*/,
+                                    bool /*leftPlayerTurn*/) {}
+    virtual void InitCaromScoreboard(OrdovaNetwork::CaromBallType /*ofThisPlayer*/, bool /*leftPlayerTurn*/) {
+    }
+    virtual void UpdateCaromScore(int /*left*/, int /*right*/, int /*leftStreak*/, int /*rightStreak*/,
+                                  bool /*leftPlayerTurn*/, int /*leftTurnCount*/, int /*rightTurnCount*/) {}
+};
+
+} // namespace Ordova

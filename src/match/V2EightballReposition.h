@@ -1,0 +1,13 @@
+#pragma once
+#include "match/BallInHand.h"
+
+namespace Ordova::inline UI {
+
+// Ball in hand in eight-ball and nine-ball: behind the head string before a break, anywhere after a foul.
+class V2EightballReposition : public BallInHand {
+public:
+    void SelectBreakArea();
+    void SelectFreeArea();
+};
+
+} // namespace Ordova::inline UI

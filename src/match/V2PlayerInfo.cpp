@@ -1,0 +1,76 @@
+#include "match/V2PlayerInfo.h"
+#include "economy/V2ItemStatData.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/World.h"
+#include "match/states/PlayedMatch.h"
+#include "realtime/wire/GameConstants.h"
+#include <algorithm>
+
+namespace Ordova {
+using namespace OrdovaNetwork;
+
+void V2PlayerInfo::Initialize(PlayedMatch &match) {
+    mMatch = &match;
+    TurnTimer.OnTimerAboutToExpire.Add(this, &V2PlayerInfo::TimerAboutToExpire);
+    TurnTimer.OnTimerExpired.Add(this, &V2PlayerInfo::TimerExpired);
+}
+
+void V2PlayerInfo::Init() {
+    TurnTimer.InitTimer(MaxTime());
+}
+
+void V2PlayerInfo::SetItemModifier(int starCount) {
+    mTimeStatCount = starCount;
+}
+
+const V2VantikPlayer &V2PlayerInfo::Player() const {
+    const V2PlayerManager &players = *mMatch->GamePlayerManager;
+    return PlayerSide == PlayerSideType::LeftPlayer ? *players.ThisPlayer() : *players.OtherPlayer();
+}
+
+int V2PlayerInfo::ShownLevel() const {
+    return mMatch->IsHotseat ? 1 : Player().VantikUserData->GetLevel();
+}
+
+double V2PlayerInfo::MaxTime() const {
+    if (Player().IsRookie) return GameConstants::RookieTime;
+    return GameConstants::GetGameTime(mMatch->TheGameType) + V2ItemStatData::GetExtraTime(mTimeStatCount);
+}
+
+void V2PlayerInfo::StartTimer(double extraTime) {
+    TurnTimer.StartTimer(extraTime);
+}
+
+void V2PlayerInfo::StopTimer() {
+    SetPanic(false);
+    TurnTimer.StopTimer();
+}
+
+void V2PlayerInfo::OnFrame() {
+    TurnTimer.Update(World().RealFrameTime());
+}
+
+void V2PlayerInfo::TimerAboutToExpire() {
+    SetPanic(true);
+}
+
+void V2PlayerInfo::TimerExpired() {
+    SetPanic(false);
+    audio()->PlayOneShot(RunoutTimeSfx);
+    mMatch->SendTimeExpired();
+}
+
+void V2PlayerInfo::SetPanic(bool panic) {
+    Engine::AudioSource &alarm = *audio();
+    if (panic) {
+        alarm.Clip = AboutToExpireSfx;
+        alarm.Loop = true;
+        alarm.Play();
+    } else if (alarm.Clip) {
+        alarm.Stop();
+        alarm.Clip = nullptr;
+    }
+    mMatch->Screen->SetPanic(PlayerSide == PlayerSideType::LeftPlayer, panic);
+}
+
+} // namespace Ordova

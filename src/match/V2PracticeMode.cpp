@@ -1,0 +1,61 @@
+#include "match/V2PracticeMode.h"
+#include "engine/render/Camera.h"
+#include "match/V2PracticeReposition.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/TargetBallFocusCam.h"
+#include "table/V2Ball.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+
+namespace Ordova {
+
+void V2PracticeMode::InitReferences(V2VantikGameManager &gameManager,
+                                    V2PracticeReposition &practiceReposition) {
+    mGameManager = gameManager;
+    PracticeReposition = practiceReposition;
+}
+
+void V2PracticeMode::ResetTable() {
+    mGameManager->ResetTable();
+}
+
+void V2PracticeMode::SaveLastPositions() {
+    mBallSyncData.clear();
+    for (const auto &object : mGameManager->Balls)
+        mBallSyncData.push_back(
+            {object->Transform.Position(), object->Transform.Rotation(), object->Find<V2Ball>()->State()});
+}
+
+void V2PracticeMode::ReplayShot() {
+    for (size_t i = 0; i < mBallSyncData.size(); ++i) {
+        auto *ball = mGameManager->Balls[i]->Find<V2Ball>();
+        if (mBallSyncData[i].State == BallState::OnTable)
+            ball->Sync(mBallSyncData[i]);
+        else
+            ball->MakeInactive(mBallSyncData[i].State);
+    }
+    if (auto *camera = mGameManager->GameCameraManager->FocusCamera->Object().Find<TargetBallFocusCam>())
+        camera->ResetCamera();
+}
+
+void V2PracticeMode::ToggleReposition() {
+    const bool start = !PracticeReposition->IsEnabled();
+    if (start) {
+        PracticeReposition->StartReposition();
+        mGameManager->DisableCue();
+    } else {
+        PracticeReposition->StopReposition();
+        mGameManager->EnableCue();
+    }
+    mGameManager->IngameUIManager->SetPracticeReplayResetInteraction(!start);
+    mGameManager->Screen->SetHitPanelInteraction(!start, start);
+}
+
+void V2PracticeMode::OnBallPocketed(const std::string &ballName) {
+    for (const auto &ball : mGameManager->BallsOnTable())
+        if (ball->Name != ballName) return;
+    mGameManager->IngameUIManager->ShowPracticeTooltip();
+}
+
+} // namespace Ordova

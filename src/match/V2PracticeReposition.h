@@ -1,0 +1,31 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include "match/Forward.h"
+
+namespace Ordova {
+
+// Dragging balls about on the practice table: seen from above, a finger picks up a ball, carries it and drops
+// it where it lifts. A component of every table.
+class V2PracticeReposition : public VantikBehaviour {
+public:
+    double DefaultY = 1.6;      // how high a ball is carried: above the others, units
+    double AreaExtension = 0.5; // that it may be carried beyond the cushions' noses, units
+
+    void InitReferences(V2VantikGameManager &gameManager);
+    bool IsEnabled() const { return mIsEnabled; }
+    void StartReposition();
+    void StopReposition(); // drops a ball that is held
+
+    void OnFrame() override;
+
+private:
+    V2Ball *BallUnder(Engine::Vector3 finger) const;
+    void SelectTargetBall(V2Ball &ball);
+    void DropTargetBall();
+
+    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<V2Ball> mTargetBall;
+    bool mIsEnabled = false;
+};
+
+} // namespace Ordova

@@ -1,0 +1,164 @@
+#include "match/V2VantikGameManager.h"
+#include "backend/WebApiConnection.h"
+#include "economy/IngameRechargeManager.h"
+#include "engine/core/SceneManager.h"
+#include "engine/core/World.h"
+#include "engine/math/Random.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Extensions.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "match/MatchAgent.h"
+#include "match/Rooms.h"
+#include "match_ui/IngameUIManager.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "realtime/wire/GameConstants.h"
+#include "table/CaromBallTrace.h"
+#include "table/PhysicsCurves.h"
+#include "table/V2Ball.h"
+#include "table/V2BallIndicatorController.h"
+#include "table/V2Instantiator.h"
+
+namespace Ordova::inline UI {
+using namespace OrdovaNetwork;
+
+V2VantikGameManager::V2VantikGameManager() = default;
+V2VantikGameManager::~V2VantikGameManager() = default;
+
+void V2VantikGameManager::OnCreate() {
+    WebConnection = World().FindComponent<WebApiConnection>();
+    PhysicsCurves = Object().Find<Ordova::PhysicsCurves>();
+    RechargeManager = std::make_unique<IngameRechargeManager>(*this);
+    Screen = IngameUIManager.Get();
+    GameSettingsManager().SetGameManager(*this);
+    IngameUIManager->Initialize();
+}
+
+SettingsManager &V2VantikGameManager::GameSettingsManager() const {
+    return *WebConnection->SettingsManager;
+}
+
+void V2VantikGameManager::OnStart() {
+    Start(SetUpMatch());
+}
+
+void V2VantikGameManager::OnFrame() {
+    if (IsGameStarted) GameStateManager->Update();
+}
+
+// ---- From the empty scene to the first turn ----
+
+Engine::Routine V2VantikGameManager::SetUpMatch() {
+    constexpr double AskAgain = 0.1; // seconds
+    Screen->SetInfoMessageNoWait(Localization::Localize("ID_LoadingWait"), "...", -1, true);
+    After(GameConstants::MenuButtonPopTime, [this] { IngameUIManager->SetMenuButtonInteraction(true); });
+
+    auto &scenes = World().Get<Engine::SceneManager>();
+    const std::string room = RoomScene(ClientConnection->MatchData().User->RoomId);
+    while (!scenes.CanLoad(room)) co_await Engine::RealSeconds(AskAgain);
+    const auto loading = scenes.Load(room, Engine::SceneManager::LoadMode::Additive);
+    while (!loading->Done) co_await Engine::RealSeconds(AskAgain);
+
+    Screen->SetInfoMessageNoWait("", "", 0, false);
+    TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType);
+    InitClient();
+    IngameUIManager->SetMenuButtonInteraction(true);
+
+    co_await Engine::EndOfFrame();
+    co_await Engine::EndOfFrame();
+    SettingsManager &settings = GameSettingsManager();
+    settings.ApplyIngameSfxMute(!settings.IsSfxActive());
+    settings.ApplyIngameSpecialEffectSoundMute(!settings.IsSpecialSoundActive());
+    settings.ApplyVideoSettings(settings.VideoSettings());
+}
+
+void V2VantikGameManager::InitClient() {
+    const OrdovaService::MatchData &match = ClientConnection->MatchData();
+    TheGameType = match.GameType;
+    TheMatchType = match.MatchType;
+    IsPractice = TheMatchType == MatchType::Practice;
+    IsTutorial = TheMatchType == MatchType::Tutorial;
+    IsChallenge = TheMatchType == MatchType::SoloChallenge;
+    IsVersusAI = TheMatchType == MatchType::VersusAI;
+    IsHotseat = TheMatchType == MatchType::Hotseat;
+    WebConnection->LobbyInitState = IsTutorial ? NewLobbyInitState::FromTutorial : NewLobbyInitState::Normal;
+
+    if (IsOnline()) {
+        ClientConnection->ConnectGameServer();
+        return;
+    }
+    StartSettingsData settings; // no server: this device is the first player
+    settings.TheGameType = TheGameType;
+    settings.TheMatchType = TheMatchType;
+    if (IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
+    StartGame(settings);
+}
+
+void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
+    if (!SeatPlayers(settings)) {
+        Logger::LogError("Client type not set!");
+        ClientConnection->ReturnToLobby();
+        return;
+    }
+    IngameUIManager->InitGui(IsTutorial, IsPractice, IsChallenge, IsVersusAI, IsHotseat);
+    WireTable();
+    ChooseRules();
+    if (IsVersusAI && BuildAgent) Agent = BuildAgent(*this);
+    CrossPlatformInput::EnableInput();
+    GameStateManager->StartState(0);
+    GameStateManager->StartGlobalStates();
+    WebConnection->PlayerData->PlayerOnlineState = PlayerOnlineState::Busy;
+    IsGameStarted = true;
+    MatchStartTime = std::chrono::system_clock::now();
+}
+
+// ---- Small services ----
+
+std::vector<JudgedMatch::Ball> V2VantikGameManager::BallsOnTable() const {
+    std::vector<Ball> found;
+    for (const auto &ball : mBallArray)
+        if (ball->ID >= 1 && ball->State() == BallState::OnTable) found.push_back(ball->Object());
+    return found;
+}
+
+bool V2VantikGameManager::IsNewUser() const {
+    return GamePlayerManager && GamePlayerManager->ThisPlayer()->VantikUserData->XP == 0;
+}
+
+bool V2VantikGameManager::IsOpponentNewUser() const {
+    return GamePlayerManager && GamePlayerManager->OtherPlayer() &&
+           GamePlayerManager->OtherPlayer()->VantikUserData->XP == 0;
+}
+
+void V2VantikGameManager::SetRenderScaleMultiplier(double scale) {
+    mRenderScaleMultiplier = scale;
+    RenderScaleUpdated(scale);
+}
+
+void V2VantikGameManager::InitIndicator(V2BallIndicatorController &controller) {
+    BallIndicatorController = controller;
+}
+
+void V2VantikGameManager::SendPlayerState(PlayerState state) {
+    WebConnection->SendPlayerState(state);
+}
+
+void V2VantikGameManager::SendChatMessage(const std::string &message, bool isQuickChat) {
+    constexpr int LongestMessage = 150; // characters
+    if (WebConnection->PlayerData->UserData->Silent) return;
+    ClientConnection->SendChatMessage(OtherExtensions::Truncate(message, LongestMessage), isQuickChat);
+    ClientConnection->SendChatUsed();
+}
+
+bool V2VantikGameManager::IsThisUser(const std::string &userId) const {
+    return GamePlayerManager && GamePlayerManager->ThisPlayer()->PlayerId() == userId;
+}
+
+ClientType V2VantikGameManager::GetClientType(const std::string &userId) const {
+    if (!GamePlayerManager) return ClientType::Undefined;
+    for (const V2VantikPlayer *player : {GamePlayerManager->ThisPlayer(), GamePlayerManager->OtherPlayer()})
+        if (player && player->PlayerId() == userId) return player->PlayerType;
+    return ClientType::Undefined;
+}
+
+} // namespace Ordova::inline UI

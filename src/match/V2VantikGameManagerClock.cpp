@@ -1,0 +1,139 @@
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "match/BallInHand.h"
+#include "match/BallInHand.h"
+#include "match/V2PlayerInfo.h"
+#include "match/V2VantikGameManager.h"
+#include "match/rules/SnookerRules.h"
+#include "match_ui/IngameUIManager.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "realtime/wire/GameConstants.h"
+#include "table/V2Cue.h"
+
+// Turns that end without a shot: the clock, skips, conceding, and time spent away from the game.
+namespace Ordova::inline UI {
+namespace {
+constexpr double NoticeSeconds = 2;
+constexpr double FirstAbsenceAllowance = 30; // seconds taken off the first absence of a match
+} // namespace
+
+using namespace OrdovaNetwork;
+
+void V2VantikGameManager::SendTimeExpired() {
+    IsTurnTimerExpired = true;
+    if (GamePlayerManager->IsSomebodyHereToPlay()) {
+        if (IsRepositionActive()) Placement()->DisableReposition();
+        LockControls();
+    }
+    const int turn = GameStateManager->TurnNumber;
+    IsTurnTimerExpired = true;
+    if (GamePlayerManager->IsSomebodyHereToPlay()) {
+        if (IsRepositionActive()) Placement()->DisableReposition();
+        LockControls();
+    }
+    if (IsOnline()) {
+        ClientConnection->SendTimerExpired(turn); // its echo calls TurnTimerRunout
+        CheckTimeExpire();
+        return;
+    }
+    if (WebConnection->IsAIOpponentFromDatabase) CheckTimeExpire();
+    TurnTimerRunout(turn);
+}
+
+void V2VantikGameManager::CheckTimeExpire() {
+    if (GamePlayerManager->IsItMyTurn()) {
+        ++TimeExpiredCount;
+        WebConnection->LastestTimePlayerLosedFocus = World().RealTime();
+        mIsPlayerLosedFocusInThisSession = true;
+    }
+    constexpr int Limit = GameConstants::MaxTimeExpiredCount;
+    if (TimeExpiredCount == Limit - 1)
+        Screen->SetInfoMessageNoWait(Localization::Localize("ID_InactiveWarning"),
+                                     Localization::Localize("ID_Warning") + "!", NoticeSeconds, false);
+    if (TimeExpiredCount < Limit) return;
+    Screen->SetInfoMessageNoWait(FormatText(Localization::Localize("ID_InactiveRounds"), Limit),
+                                 Localization::Localize("ID_LostByInactivity"), NoticeSeconds, false);
+    if (IsVersusAI && WebConnection->IsAIOpponentFromDatabase)
+        SendGetMatchResultRequest(false, true);
+    else
+        ClientConnection->SendLostByTimerExpire();
+}
+
+void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
+    Logger::Log("TurnTimerRunout received", LogLevel::Debug_5);
+    GameStateManager->NotifyTurnTimerRunout(turnNumber);
+    ClientSendSyncTurn();
+}
+
+void V2VantikGameManager::OnApplicationFocus(bool focus) {
+    if (!focus) {
+        mIsPlayerLosedFocusInThisSession = true;
+        return;
+    }
+    if (!WebConnection->IsAIOpponentFromDatabase || !IsGameStarted || IsGameOver) return;
+    double away = World().RealTime() - WebConnection->LastestTimePlayerLosedFocus;
+    if (!mIsPlayerLosedFocusInThisSession) away -= FirstAbsenceAllowance;
+    const int turns = int(
+        away / (IngameUIManager->LeftPlayerInfo->MaxTime() + IngameUIManager->RightPlayerInfo->MaxTime()));
+    constexpr int Limit = GameConstants::MaxTimeExpiredCount;
+    const bool lost = TimeExpiredCount < Limit && turns >= Limit - TimeExpiredCount;
+    if (!lost && turns < 2) return;
+    TimeExpiredCount += lost ? Limit : turns;
+    CheckTimeExpire();
+}
+
+void V2VantikGameManager::LockControls() {
+    Screen->SetHitPanelInteraction(false, false);
+    Screen->StopTimer();
+    Cue->DisableCue();
+}
+
+void V2VantikGameManager::SendSkipTurn() {
+    IsTurnSkipped = true;
+    LockControls();
+    if (IsOnline())
+        ClientConnection->SendSkipTurn();
+    else
+        TurnSkipped(GameStateManager->TurnNumber);
+}
+
+void V2VantikGameManager::TurnSkipped(int turnNumber) {
+    Logger::Log("TurnSkipped received", LogLevel::Debug_5);
+    GameStateManager->NotifyTurnSkipped(turnNumber);
+    ClientSendSyncTurn();
+    IsTurnSkipped = false;
+}
+
+void V2VantikGameManager::GetTurnSkipConfirm() {
+    LockControls();
+    ClientConnection->SendConfirmTurnSkip();
+}
+
+void V2VantikGameManager::SendConcede() {
+    if (!IsSnooker(TheGameType) || IsGameOver) return;
+    if (IsOnline()) {
+        ClientConnection->SendConcede();
+        return;
+    }
+    if (!dynamic_cast<SnookerRules &>(*GameRules).CanPlayerConcede()) return;
+    // At one screen whoever is at the table gives up; against the computer, only the person can.
+    V2VantikPlayer *loser = IsHotseat ? GamePlayerManager->CurrentPlayer() : GamePlayerManager->ThisPlayer();
+    for (V2VantikPlayer *player : {GamePlayerManager->ThisPlayer(), GamePlayerManager->OtherPlayer()})
+        player->PlayerGameResult = player == loser ? PlayerGameResultType::Lost : PlayerGameResultType::Win;
+    ReportGameResult();
+}
+
+void V2VantikGameManager::GetEnableConcede() {
+    if (IsSnooker(TheGameType)) Screen->EnableConcede();
+}
+
+void V2VantikGameManager::ShowSessionTimeOut() {
+    if (IsGameStarted) return;
+    Screen->SetInfoMessageNoWait(Localization::Localize("ID_OpponentTimeout"),
+                                 Localization::Localize("ID_MayReturnLobby"), NoticeSeconds, false);
+}
+
+} // namespace Ordova::inline UI

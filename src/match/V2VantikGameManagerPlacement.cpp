@@ -1,0 +1,156 @@
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "match/MatchAgent.h"
+#include "match/SnookerFreeBall.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "match/V2VantikGameManager.h"
+#include "match/rules/SnookerRules.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "table/V2Ball.h"
+#include "table/V2BallIndicatorController.h"
+#include "table/V2CueBall.h"
+
+// The cue ball in hand, and the free ball in snooker.
+namespace Ordova::inline UI {
+namespace {
+constexpr double MessageSeconds = 6;
+} // namespace
+
+using namespace OrdovaNetwork;
+
+BallInHand *V2VantikGameManager::Placement() const {
+    if (EightballRep) return EightballRep.Get();
+    return SnookerRep.Get();
+}
+
+bool V2VantikGameManager::IsRepositionActive() const {
+    const BallInHand *placement = Placement();
+    return placement && placement->IsActive();
+}
+
+void V2VantikGameManager::StartEightballBreakReposition() {
+    EightballRep->SelectBreakArea();
+    StartPlacement(*EightballRep);
+}
+
+void V2VantikGameManager::StartEightballFreeReposition() {
+    EightballRep->SelectFreeArea();
+    Screen->DropWaitingMessages(); // whose turn it is will be seen
+    StartPlacement(*EightballRep);
+}
+
+void V2VantikGameManager::StartSnookerReposition() {
+    SnookerRep->SelectRepositionArea();
+    Screen->DropWaitingMessages();
+    StartPlacement(*SnookerRep);
+}
+
+void V2VantikGameManager::StartPlacement(BallInHand &placement) {
+    WhiteBall->BallScript().MakeInactive(BallState::Out);
+    if (GamePlayerManager->IsSomebodyHereToPlay()) {
+        placement.StartReposition();
+        if (IsOnline()) ClientConnection->SendStartReposition();
+        Notify(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"), NameOfSeat())
+                         : Localization::Localize("ID_YouHaveBallHand"),
+               Localization::Localize("ID_PlaceCueBallTip"));
+    } else if (IsVersusAI) {
+        if (Agent) Agent->BeginRepositionTurn();
+        ApplyStartReposition();
+    }
+    RepositionStarted();
+}
+
+// "Player 2", at one screen.
+std::string V2VantikGameManager::NameOfSeat() const {
+    const bool first = GamePlayerManager->CurrentPlayer()->PlayerType == ClientType::Player1;
+    return Localization::Localize("ID_Player") + (first ? " 1" : " 2");
+}
+
+void V2VantikGameManager::Notify(const std::string &header, const std::string &message) {
+    Screen->SetInfoMessage(header, message, MessageSeconds); // after the foul that led to it was read
+}
+
+void V2VantikGameManager::SendRepositionSync(Engine::Vector3 position) {
+    if (IsOnline()) ClientConnection->SendRepositionSync(position);
+}
+
+void V2VantikGameManager::EndReposition(Engine::Vector3 position, std::function<void()> placed) {
+    ApplyEndReposition(position, std::move(placed));
+    if (!IsOnline()) return;
+    ClientConnection->RepositionExists = true;
+    ClientConnection->LastRepositionPos = position;
+    ClientConnection->SendEndReposition(position);
+    RepositionEnded();
+}
+
+void V2VantikGameManager::ApplyStartReposition() {
+    if (BallInHand *placement = Placement()) placement->StartRepositionSync();
+}
+
+void V2VantikGameManager::ApplyRepositionSync(Engine::Vector3 position) {
+    if (BallInHand *placement = Placement()) placement->ApplyRepositionSync(position);
+}
+
+void V2VantikGameManager::ApplyEndReposition(Engine::Vector3 position, std::function<void()> placed) {
+    WhiteBall->BallScript().Sync({position, Engine::NoRotation, BallState::OnTable}, std::move(placed));
+    AreBallsResting = false;
+    GameStateManager->SyncRequest = true;
+    if (BallInHand *placement = Placement()) placement->StopRepositionSync();
+}
+
+void V2VantikGameManager::ApplyRepositionHitBall(Engine::Vector3 position, const HitBallData &shot) {
+    constexpr int StepsBeforeShot = 3000;
+    ApplyEndReposition(position);
+    Start([this, shot]() -> Engine::Routine {
+        co_await Engine::PhysicsStep(StepsBeforeShot);
+        ClientConnection->ExecuteHitBall(shot);
+    });
+}
+
+// ---- Free ball ----
+
+void V2VantikGameManager::StartSnookerFreeBall() {
+    Screen->DropWaitingMessages();
+    EnableIndicators(dynamic_cast<SnookerRules &>(*GameRules).HittableNotOnBallPositions());
+    const std::string selecting = Localization::Localize("ID_SelectingAFreeBall");
+    if (GamePlayerManager->IsSomebodyHereToPlay()) {
+        SnookerFreeBall->StartFreeBallSelection();
+        Notify(IsHotseat ? FormatText(selecting, NameOfSeat())
+                         : Localization::Localize("ID_SelectAFreeBall"),
+               Localization::Localize("ID_FreeBallTip"));
+        return;
+    }
+    if (Agent) Agent->BeginFreeBallTurn();
+    Notify(FormatText(selecting, Localization::Localize("ID_Opponent")));
+}
+
+void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {
+    if (IsOnline())
+        ClientConnection->SendEndFreeBall(selectedTarget); // the answer applies it on both devices
+    else
+        ApplySelectedFreeBall(selectedTarget);
+}
+
+void V2VantikGameManager::ApplySelectedFreeBall(int selectedTarget) {
+    dynamic_cast<SnookerRules &>(*GameRules).FreeBall_TargetSelected(selectedTarget);
+    GameStateManager->SyncRequest = true;
+}
+
+void V2VantikGameManager::ApplySelectedFreeBall() {
+    DisableIndicators();
+    SnookerFreeBall->EndFreeBallSelection();
+}
+
+void V2VantikGameManager::EnableIndicators(const std::vector<Engine::Vector3> &places) {
+    std::vector<Engine::Vector3> drawn = places;
+    for (auto &place : drawn) place *= RenderScaleMultiplier();
+    if (BallIndicatorController) BallIndicatorController->EnableIndicators(drawn, RenderScaleMultiplier());
+}
+
+void V2VantikGameManager::DisableIndicators() {
+    if (BallIndicatorController) BallIndicatorController->DisableIndicators();
+}
+
+} // namespace Ordova::inline UI

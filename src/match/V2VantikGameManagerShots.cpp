@@ -1,0 +1,143 @@
+#include "economy/IngameRechargeManager.h"
+#include "engine/core/World.h"
+#include "engine/physics/SphereBody.h"
+#include "foundation/Logger.h"
+#include "match/V2PracticeMode.h"
+#include "match/V2VantikGameManager.h"
+#include "match/rules/CaromRules.h"
+#include "match_ui/IngameUIManager.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "table/V2Ball.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+#include <algorithm>
+
+// Shots, the rest after them, and what the balls report meanwhile.
+namespace Ordova::inline UI {
+using namespace OrdovaNetwork;
+
+void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
+    if (IsPractice) {
+        GamePracticeMode->SaveLastPositions();
+        IngameUIManager->SaveLastSpin();
+    }
+    Screen->SetEnableSnookerSkip(false);
+    if (!ApplyHitCueBall(shot)) return;
+    ClientConnection->SendHitBall(shot);
+    RechargeManager->SpendItemCharges();
+}
+
+bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
+    V2CueBall *cueBall = CueBallOnTurn();
+    if (!cueBall || shot.CuePower <= 0) return false;
+    cueBall->Hit(shot);
+    if (IsPractice) IngameUIManager->SetPracticeRepositionInteraction(false);
+    AreBallsResting = false;
+    GameStateManager->SyncRequest = true;
+    Screen->StopTimer();
+    IngameUIManager->ResetPowerBar(true);
+    IngameUIManager->UpdateItemStats();
+    Cue->DisableCue();
+    Cue->OnCueBallHit();
+    return true;
+}
+
+V2CueBall *V2VantikGameManager::CueBallOnTurn() const {
+    const auto *carom = dynamic_cast<const CaromRules *>(GameRules.get());
+    if (!carom || carom->CurrentCueBall == CaromBallType::White) return WhiteBall.Get();
+    return carom->CurrentCueBall == CaromBallType::Yellow ? YellowBall.Get() : nullptr;
+}
+
+bool V2VantikGameManager::IsAvailableToPlay() const {
+    const auto lies = [](const V2CueBall &ball) { return ball.BallState() == BallState::OnTable; };
+    return lies(*WhiteBall) && (!YellowBall || lies(*YellowBall)) && SyncApproved && AreBallsResting &&
+           GamePlayerManager->IsSomebodyHereToPlay();
+}
+
+void V2VantikGameManager::SendCueSync(const CueSyncData &pose) {
+    if (IsOnline()) ClientConnection->SendCueSync(pose);
+}
+
+void V2VantikGameManager::ApplyCueSync(const CueSyncData &pose) {
+    if (!GamePlayerManager->IsSomebodyHereToPlay()) Cue->ApplyCueSync(pose);
+}
+
+void V2VantikGameManager::ResetTable() {
+    for (const auto &ball : mBallArray) ball->Restart();
+}
+
+// ---- Rest ----
+
+bool V2VantikGameManager::CheckBallsResting() const {
+    return std::ranges::all_of(mBallArray, [](const auto &ball) { return ball->rigidbody()->IsSleeping(); });
+}
+
+void V2VantikGameManager::OnStep() {
+    if (!IsGameStarted || mEnsureBallResting || (AreBallsResting && CheckBallsResting())) return;
+    Start(EnsureBallsResting());
+}
+
+Engine::Routine V2VantikGameManager::EnsureBallsResting() {
+    constexpr int MostSteps = int(30 / Engine::World::StepLength); // steps, so that both devices agree
+    mEnsureBallResting = true;
+    co_await Engine::PhysicsStep();
+    for (int step = 0; !CheckBallsResting(); ++step) {
+        if (step == MostSteps) Logger::LogError("The balls didn't come to rest.");
+        if (step >= MostSteps)
+            for (const auto &ball : mBallArray) ball->rigidbody()->Sleep();
+        co_await Engine::PhysicsStep();
+    }
+    AreBallsResting = true;
+    mEnsureBallResting = false;
+    if (GameRules) GameRules->BallsAreRestingNow();
+}
+
+// ---- What the balls report ----
+
+void V2VantikGameManager::InformBallPocketed(Engine::SceneObject &ball) {
+    if (GameRules) GameRules->OnBallPocketed(ball);
+    BallPocketed(ball);
+    if (IsPractice) GamePracticeMode->OnBallPocketed(ball.Name);
+}
+
+void V2VantikGameManager::InformBallJumpOffTable(Engine::SceneObject &ball) {
+    if (IsPractice && PocketlessGameType()) IngameUIManager->PracticeReplayShot();
+    if (Judging()) GameRules->OnBallJumpOffTable(ball);
+    BallJumpOffTable(ball);
+}
+
+void V2VantikGameManager::InformBallHitRails(Engine::SceneObject &ball) {
+    if (Judging()) GameRules->OnBallHitRails(ball);
+}
+
+void V2VantikGameManager::InformCueBallPocketed() {
+    if (IsPractice) IngameUIManager->PracticeReplayShot();
+    if (Judging()) GameRules->OnCueBallPocketed();
+    LeaveCueCamera();
+    CueBallPocketed();
+}
+
+void V2VantikGameManager::InformCueBallJumpOffTable() {
+    if (IsPractice) IngameUIManager->PracticeReplayShot();
+    if (Judging()) GameRules->OnCueBallJumpOffTable();
+    LeaveCueCamera();
+    CueBallJumpOffTable();
+}
+
+void V2VantikGameManager::InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self) {
+    if (Judging()) GameRules->OnCueBallHit(other, self);
+}
+
+void V2VantikGameManager::InformCueBallHitRails() {
+    if (Judging()) GameRules->OnCueBallHitRails();
+}
+
+// These two cameras look at the cue ball, which is gone.
+void V2VantikGameManager::LeaveCueCamera() {
+    const V2CameraType camera = GameCameraManager->CurrentCameraType();
+    if (camera == V2CameraType::SideCam || camera == V2CameraType::FreeCueCam)
+        GameCameraManager->SelectCamera(V2CameraType::TopCam);
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,40 @@
+#pragma once
+
+namespace Engine {
+class SceneObject;
+}
+
+namespace Ordova::inline UI {
+
+// The judge of one discipline. One lives for one match. For each shot: BeginTurn; SetBreakShot if it opens
+// the rack; reports from the balls while they move; EndTurn once they rest; then the verdict can be read
+// until the next BeginTurn. Balls are handed over as their scene objects.
+class IGameRules {
+public:
+    virtual ~IGameRules() = default;
+
+    virtual void BeginTurn() = 0; // reads from the players whose turn it is, and forgets the last shot
+    virtual void EndTurn() = 0;   // adds what only the whole shot shows, settles score and groups
+    virtual bool HasLostTurn() const = 0; // the other player is next
+    virtual bool IsFaul() const = 0;
+    virtual bool IsGameOver() const = 0;
+    virtual void EndGame() = 0; // writes Win and Lost into the players
+    virtual void SetBreakShot(bool isBreakshot) = 0;
+    virtual int GetFoulType() const = 0; // in the discipline's own enumeration; 0: none
+    virtual void ResetTable() = 0;       // the balls were racked again
+    virtual bool CanHitBall(const Engine::SceneObject &ball) const = 0; // first, by the player at the table
+    virtual void BallsAreRestingNow() {}                                // again after a ball was put back
+
+    // Told by the balls, in the order in which things happen.
+    virtual void OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &striker) = 0;
+    virtual void OnBallPocketed(Engine::SceneObject &ball) = 0;
+    virtual void OnCueBallPocketed() = 0;
+    virtual void OnBallJumpOffTable(Engine::SceneObject &ball) = 0;
+    virtual void OnCueBallJumpOffTable() = 0;
+    virtual void OnCueBallHitRails() = 0;
+    virtual void OnBallHitRails(Engine::SceneObject &ball) = 0; // in carom the cue balls too
+
+    virtual bool IsBreakShot() const = 0;
+};
+
+} // namespace Ordova::inline UI

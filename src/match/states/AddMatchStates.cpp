@@ -1,0 +1,35 @@
+#include "match/states/AddMatchStates.h"
+#include "match/states/CaromStates.h"
+#include "match/states/PoolStates.h"
+#include "match/states/PracticeStates.h"
+#include "match/states/SnookerStates.h"
+
+namespace Ordova {
+namespace {
+template <class... States>
+void Add(PlayedMatch &match) {
+    (match.GameStateManager->AddState(std::make_unique<States>(match)), ...);
+}
+template <class State>
+void AddGlobal(PlayedMatch &match) {
+    match.GameStateManager->AddGlobalState(std::make_unique<State>(match));
+}
+} // namespace
+
+void AddMatchStates(PlayedMatch &match) {
+    if (match.IsPractice || match.IsTutorial || match.IsChallenge) {
+        Add<V2PracticeStartState, V2PracticePlayState>(match);
+    } else if (IsSnooker(match.TheGameType)) {
+        Add<V2SnookerStartState, V2SnookerRepositionState, V2SnookerFreeBallState, V2SnookerGameplayState,
+            V2SnookerGameoverState>(match);
+        AddGlobal<V2SnookerGuiUpdateState>(match);
+    } else if (IsPocketless(match.TheGameType)) {
+        Add<V2CaromStartState, V2CaromBreakState, V2CaromGameplayState, V2CaromGameoverState>(match);
+        AddGlobal<V2CaromGuiUpdateState>(match);
+    } else {
+        Add<PoolStartState, PoolBreakRepositionState, PoolBreakState, PoolGameplayState,
+            PoolFaulRepositionState, PoolGameoverState>(match);
+        AddGlobal<PoolGuiUpdateState>(match);
+    }
+}
+} // namespace Ordova

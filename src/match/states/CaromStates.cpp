@@ -1,0 +1,78 @@
+#include "match/states/CaromStates.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+
+namespace Ordova::inline UI {
+constexpr double BreakMessageSeconds = 7;
+
+std::string V2CaromState::ScoreToWin() const {
+    return FormatText(Localization::Localize("ID_ScorePointsToWin"), Players().SetScore);
+}
+
+void V2CaromStartState::Prepare() {
+    Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()),
+                            ScoreToWin() + ", " + Screen().GetGoodLuckMessage(), BreakMessageSeconds);
+}
+
+void V2CaromGameplayState::Prepare() {
+    mMatch.DisableBallTrace();
+    mMatch.SetCueBallTarget(*Players().CurrentPlayer()->PlayerCueBall);
+    mMatch.EnableBallTrace();
+}
+
+void V2CaromBreakState::Prepare() {
+    if (!mFirstBreak)
+        Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()), ScoreToWin(), BreakMessageSeconds);
+    mFirstBreak = false;
+    Rules().SetBreakShot(true);
+    V2CaromGameplayState::Prepare();
+}
+
+int V2CaromGameplayState::NextState() {
+    constexpr double seconds = 2;
+    if (Rules().IsGameOver()) return Gameover;
+    if (!Rules().IsFaul()) return Gameplay;
+
+    if (OrdovaNetwork::CaromFoul(Rules().GetFoulType()) == OrdovaNetwork::CaromFoul::JumpOffTable) {
+        Say(YouOrHe("ID_YouDroppedBall", "ID_HeDroppedBall"), NextPlayerGets(), seconds, Tone::Foul);
+        mMatch.ResetTable();
+        return Break;
+    }
+    const bool mine = Players().IsItMyTurn();
+    Say(YouOrHe("ID_YouFaulBreak", "ID_HeFaulBreak"),
+        mine ? Localization::Localize("ID_CaromBreakFoul") : NextPlayerGets(), seconds, Tone::Foul);
+    return Gameplay;
+}
+
+// ---- Scoreboard ----
+
+V2CaromGuiUpdateState::V2CaromGuiUpdateState(PlayedMatch &match)
+    : V2CaromState(match, Kind::GuiUpdate, GuiUpdate, "GuiUpdate") {
+    auto &judge = static_cast<CaromRules &>(Rules());
+    judge.OnScoreUpdated.Add([this] { ScoreUpdated(); });
+    judge.OnTurnPassed.Add([this] { TurnPassed(); });
+}
+
+void V2CaromGuiUpdateState::Prepare() {
+    const V2VantikPlayer *mine = Players().ThisPlayer();
+    Screen().InitCaromScoreboard(mine->CaromBall, mine == Players().CurrentPlayer());
+}
+
+void V2CaromGuiUpdateState::ScoreUpdated() {
+    ++Players().CurrentPlayer()->StreakPoints;
+    UpdateCaromScore(Players().ThisPlayer() == Players().CurrentPlayer());
+}
+
+void V2CaromGuiUpdateState::TurnPassed() {
+    Players().CurrentPlayer()->StreakPoints = Players().OpponentPlayer()->StreakPoints = 0;
+    ++Players().CurrentPlayer()->CueTurnCount;
+    UpdateCaromScore(Players().ThisPlayer() != Players().CurrentPlayer()); // the turn is about to pass
+}
+
+void V2CaromGuiUpdateState::UpdateCaromScore(bool leftPlayerTurn) {
+    const V2VantikPlayer &left = *Players().ThisPlayer(), &right = *Players().OtherPlayer();
+    Screen().UpdateCaromScore(left.Points, right.Points, left.StreakPoints, right.StreakPoints,
+                              leftPlayerTurn, left.CueTurnCount, right.CueTurnCount);
+}
+
+} // namespace Ordova::inline UI

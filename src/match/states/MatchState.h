@@ -1,0 +1,76 @@
+#pragma once
+#include "match/V2IState.h"
+#include "match/rules/IGameRules.h"
+#include "match/states/PlayedMatch.h"
+
+namespace Ordova::inline UI {
+
+// The shape that the states of all disciplines share. A discipline adds its numbers, what it does on entering
+// a state, and which state follows.
+//
+// A shot or placement ends in three steps, over several frames: the match asks for an agreement
+// (SyncRequest); the balls rest, and the state sends the table (SyncSent); the table is approved, and the
+// state proceeds.
+//
+// What ended a turn is read before the notice of the next turn: the first message replaces all that still
+// wait, later ones queue behind it.
+class MatchState : public V2IState {
+public:
+    enum class Kind {
+        Start,    // waits until everything has come to rest on a new table
+        Placing,  // a player places the cue ball or nominates a ball, in a turn that his shot belongs to, too
+        Shot,     // a player aims and shoots; a lost turn passes when the state is left
+        Practice, // one player, no turns, no judge except in snooker
+        Gameover,
+        GuiUpdate // runs beside the others and keeps the scoreboard
+    };
+
+    int ID() const override { return mID; }
+    void Enter() override;
+    void Update() override;
+    void Exit() override;
+    void Proceed() override;
+    void NotifyTurnTimerRunout(int turnNumber) override; // ignored if it is another turn's
+    void NotifyTurnSkipped(int turnNumber) override;     // likewise
+    void NotifyTurnChanged(bool isMyTurn, bool isHotseat) override;
+
+protected:
+    MatchState(PlayedMatch &match, Kind kind, int id, const char *name); // the name is for the log
+
+    // The discipline's part of entering. The judge's turn has begun; the cue isn't enabled yet.
+    virtual void Prepare() {}
+    // Which state follows a placement, or a shot that the judge has closed. May say why.
+    virtual int NextState() { return mID; }
+    // Which follows when the clock ended the turn, or the player handed it back.
+    virtual int NextStateAfterRunout() { return mID; }
+    virtual void EndTurnByClock() { Rules().EndTurn(); }
+    virtual void EndTurnBySkip() {}
+    virtual bool CanBeSkipped() const { return false; }
+
+    enum class Tone { Notice, Foul }; // Foul: the turn was lost by it
+    void Say(const std::string &header, const std::string &message, double seconds, Tone tone = Tone::Notice);
+    // About the player at the table: the first text if it is this device's, else the other one with his name.
+    std::string YouOrHe(const char *you, const char *he) const;
+    std::string NextPlayerGets() const; // when this turn is lost by a foul or by the clock
+    std::string WhoBreaks(bool thisPlayer) const;
+
+    V2StateManager &States() const { return *mMatch.GameStateManager; }
+    V2PlayerManager &Players() const { return *mMatch.GamePlayerManager; }
+    IGameRules &Rules() const { return *mMatch.GameRules; }
+    MatchScreen &Screen() const { return *mMatch.Screen; }
+
+    PlayedMatch &mMatch;
+
+private:
+    void StartShot();
+    void Finish();
+    void LeaveLostTurn();
+    std::string NameOf(const V2VantikPlayer &player) const; // at one screen "Player 1" and "Player 2"
+
+    const Kind mKind;
+    const int mID;
+    const char *mName;
+    bool mSaidWhy = false; // what ended this turn
+};
+
+} // namespace Ordova::inline UI

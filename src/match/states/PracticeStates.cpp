@@ -1,0 +1,21 @@
+#include "match/states/PracticeStates.h"
+#include "match/rules/SnookerRules.h"
+
+namespace Ordova::inline UI {
+
+void V2PracticePlayState::Prepare() {
+    if (auto *snooker = dynamic_cast<SnookerRules *>(mMatch.GameRules.get())) snooker->BeginTurnPractice();
+    if (IsPocketless(mMatch.TheGameType)) {
+        mMatch.DisableBallTrace();
+        mMatch.EnableBallTrace();
+    }
+    mMatch.EnableCue();
+    Screen().NotifyPracticeTurnStart();
+}
+
+int V2PracticePlayState::NextState() {
+    if (auto *snooker = dynamic_cast<SnookerRules *>(mMatch.GameRules.get())) snooker->EndTurnPractice();
+    return Play;
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,131 @@
+#include "match/states/SnookerStates.h"
+#include "foundation/Localization.h"
+
+namespace Ordova::inline UI {
+
+// ---- Turns that end otherwise ----
+
+void V2SnookerState::EndTurnByClock() {
+    if (ID() != Reposition) Judge().CanSkipTurn = true;
+    Judge().TimerRunout = true;
+    Judge().EndTurn();
+    if (Judge().IsFaul()) DisplayFoulMessage();
+}
+
+void V2SnookerState::EndTurnBySkip() {
+    constexpr double seconds = 2;
+    Say(YouOrHe("ID_YouSkippedTurn", "ID_HeSkippedTurn"), "", seconds);
+    Judge().SkipTurn = true;
+    Judge().EndTurn();
+}
+
+void V2SnookerState::TrySkipTurn() {
+    if (Players().IsSomebodyHereToPlay() && Judge().CanSkipTurn) Screen().SetEnableSnookerSkip(true);
+    Judge().CanSkipTurn = false;
+}
+
+void V2SnookerTurnState::Exit() {
+    V2SnookerState::Exit();
+    Screen().SetEnableSnookerSkip(false);
+}
+
+void V2SnookerState::DisplayFoulMessage() {
+    constexpr double seconds = 4;
+    struct FoulKeys { // by foul code: about this device's player, and about the other one
+        const char *You, *He;
+    };
+    static constexpr FoulKeys keys[] = {
+        {"", ""},
+        {"ID_TimeUpFoul", "ID_TimeUpFoul"},
+        {"ID_CueNotStrike", "ID_CueNotStrike"},
+        {"ID_SnookerYouHitWrong", "ID_HeHitWrong"},
+        {"ID_SnookerYouPotWrong", "ID_SnookerHePotWrong"},
+        {"ID_YouDroppedBall", "ID_HeDroppedBall"},
+        {"ID_YouPottedCueBall", "ID_HePottedCueBall"},
+        {"ID_YouDroppedCueBall", "ID_HeDroppedCueBall"},
+    };
+    using FoulType = SnookerRules::FoulType;
+    const auto [foul, penalty] = Judge().SnookyFoul;
+
+    std::string message = Localization::Localize("ID_FoulPenalty") + ": " + std::to_string(int(penalty));
+    const bool isAboutBall =
+        foul == FoulType::HitWrong || foul == FoulType::WrongPocketed || foul == FoulType::OtherJumpOff;
+    if (isAboutBall && penalty > SnookerRules::PenaltyType::Default) {
+        const auto ball = SnookerRules::BallType(int(penalty));
+        message = Localization::Localize(SnookerRules::GetBallTypeLocalization(ball)) + ", " + message;
+    }
+    Say(YouOrHe(keys[int(foul)].You, keys[int(foul)].He), message, seconds, Tone::Foul);
+}
+
+// ---- The states ----
+
+void V2SnookerStartState::Prepare() {
+    constexpr double seconds = 7;
+    Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()), Screen().GetGoodLuckMessage(), seconds);
+}
+
+void V2SnookerRepositionState::Prepare() {
+    mMatch.StartSnookerReposition();
+    TrySkipTurn();
+}
+
+void V2SnookerFreeBallState::Prepare() {
+    mMatch.StartSnookerFreeBall();
+    TrySkipTurn();
+}
+
+void V2SnookerFreeBallState::Exit() {
+    V2SnookerTurnState::Exit();
+    mMatch.ApplySelectedFreeBall();
+}
+
+void V2SnookerGameplayState::Prepare() {
+    TrySkipTurn();
+    Judge().HighlightFreeBall();
+}
+
+int V2SnookerGameplayState::NextState() {
+    if (Judge().IsGameOver()) return Gameover;
+    if (!Judge().IsFaul()) return Gameplay;
+    DisplayFoulMessage();
+    if (Judge().BreakFoul || Judge().IsFreeReposition()) return Reposition;
+    if (Judge().CheckIfItsFreeBall()) return FreeBall;
+    Judge().CanSkipTurn = true;
+    return Gameplay;
+}
+
+// ---- Scoreboard ----
+
+V2SnookerGuiUpdateState::V2SnookerGuiUpdateState(PlayedMatch &match)
+    : V2SnookerState(match, Kind::GuiUpdate, GuiUpdate, "GuiUpdate") {
+    Judge().OnScoreUpdated.Add([this](V2SnookerBall *ball, int point) { ScoreUpdated(ball, point); });
+    Judge().OnTurnPassed.Add([this] { TurnPassed(); });
+}
+
+void V2SnookerGuiUpdateState::Prepare() {
+    Screen().InitSnookerScoreboard(Players().ThisPlayer() == Players().CurrentPlayer());
+}
+
+void V2SnookerGuiUpdateState::TurnPassed() {
+    Players().CurrentPlayer()->StreakPoints = Players().OpponentPlayer()->StreakPoints = 0;
+    UpdateSnookerScore(Players().ThisPlayer() != Players().CurrentPlayer()); // the turn is about to pass
+}
+
+void V2SnookerGuiUpdateState::ScoreUpdated(V2SnookerBall *lastSpottedBall, int point) {
+    V2VantikPlayer &current = *Players().CurrentPlayer();
+    const bool isThisPlayer = &current == Players().ThisPlayer();
+    if (lastSpottedBall) {
+        current.StreakPoints += point;
+        for (int left = point; left > 0; left -= lastSpottedBall->Point)
+            Screen().AddBallToSnookerScoreboard(isThisPlayer, lastSpottedBall->BallType);
+    }
+    UpdateSnookerScore(isThisPlayer);
+}
+
+void V2SnookerGuiUpdateState::UpdateSnookerScore(bool leftPlayerTurn) {
+    const V2VantikPlayer &left = *Players().ThisPlayer(), &right = *Players().OtherPlayer();
+    Screen().UpdateSnookerScore(left.Points, right.Points, left.StreakPoints, right.StreakPoints,
+                                leftPlayerTurn);
+}
+
+} // namespace Ordova::inline UI

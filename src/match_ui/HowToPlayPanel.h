@@ -1,0 +1,16 @@
+#pragma once
+#include "foundation/ui/GuiPanel.h"
+#include "match/MatchKinds.h"
+#include "views/HowToPlay.h"
+
+namespace Ordova::inline UI {
+
+// The rules of the discipline that is played, on one page.
+class HowToPlayPanel : public GuiPanel {
+public:
+    Views::HowToPlay View;
+
+    void SetUp(GuiPanelList &openPanels, GameType discipline);
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,109 @@
+#include "match_ui/IngameHUD.h"
+#include "engine/core/World.h"
+#include "engine/ui/Icon.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameMenu.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/V2CameraManager.h"
+#include "table/V2CameraUIManager.h"
+#include "table/V2CueBall.h"
+#include "table/V2PowerController.h"
+#include "table/V2SpinController.h"
+#include "views/Looks.h"
+#include <utility>
+
+namespace Ordova::inline UI {
+
+void IngameHUD::Initialize(IngameUIManager &interface) {
+    mInterface = interface;
+    interface.PowerController->Bar = View.Power;
+    interface.SpinController->SmallBall = View.Spin;
+    interface.CameraUIMgr->Button = View.Camera;
+
+    const auto onClick = [this](Engine::Button &button, auto action) {
+        button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, action] {
+            mInterface->PlaySound(SoundType::ButtonClick, true);
+            action();
+        });
+    };
+    onClick(*View.Menu, [this] { mInterface->Menu->ShowPanel(); });
+    onClick(*View.Precise, [this] { View.Precise->On = !View.Precise->On; });
+    onClick(*View.Skip, [this] { mInterface->GameManager->SendSkipTurn(); });
+    onClick(*View.Concede, [this] { mInterface->AskToConcede(); });
+    onClick(*View.Trace, [this] {
+        SettingsManager &settings = mInterface->GameManager->GameSettingsManager();
+        settings.ApplyBallTraceSetActive(View.Trace->On = !View.Trace->On);
+    });
+    View.Menu->Interactable = false; // until the room stands
+    View.Hands->Alpha = 0;
+}
+
+void IngameHUD::ShowBallTraceButton() {
+    View.Trace->Object().SetActive(true);
+    View.Trace->On = mInterface->GameManager->GameSettingsManager().IsBallTraceActive();
+}
+
+void IngameHUD::SetSkipOffer(bool shown) {
+    View.Skip->Object().SetActive(shown);
+}
+void IngameHUD::SetConcedeOffer(bool shown) {
+    View.Concede->Object().SetActive(shown);
+}
+void IngameHUD::EndPreciseAim() {
+    View.Precise->On = false;
+}
+
+// ---- What the thumbs reach ----
+
+IngameHUD::Hands IngameHUD::Wanted() const {
+    if (mInterface->HasInteraction()) return Hands::Aim;
+    const V2VantikGameManager &match = *mInterface->GameManager;
+    const bool otherAims = match.IsGameStarted && !match.IsGameOver && match.AreBallsResting &&
+                           !match.GamePlayerManager->IsSomebodyHereToPlay() &&
+                           match.WhiteBall->BallState() == BallState::OnTable;
+    return otherAims ? Hands::Watch : Hands::Nothing;
+}
+
+void IngameHUD::OnFrame() {
+    constexpr double fadeSeconds = 0.2;
+    const Hands wanted = Wanted();
+    Engine::Widget &hands = *View.Hands;
+    const bool shown = wanted == mHands && wanted != Hands::Nothing; // what was there leaves first
+    hands.Alpha = Engine::MoveTowards(hands.Alpha, shown ? 1 : 0, World().FrameTime() / fadeSeconds);
+    hands.BlocksTouches = shown;
+    if (wanted != mHands && hands.Alpha == 0) ShowHands(wanted);
+    const bool large = mInterface->SpinController->Overlay->ActiveSelf(); // lies over these two
+    View.Spin->Alpha = View.Precise->Alpha = large ? 0 : 1;
+    ShowCameraIcon();
+}
+
+void IngameHUD::ShowHands(Hands hands) {
+    constexpr float fullHeight = 540, mirrorHeight = 320;
+    mHands = hands;
+    const bool watches = hands == Hands::Watch;
+    View.Power->SetLook(Looks::Mirror, watches);
+    View.Power->Place.Height = watches ? mirrorHeight : fullHeight;
+    View.Spin->SetLook(Looks::Still, watches);
+    View.Precise->Object().SetActive(!watches);
+}
+
+void IngameHUD::OnAfterFrame() {
+    if (View.Precise->On) mInterface->GameManager->PreciseAimOn = true;
+}
+
+// The button shows where it leads. There is none while the match needs the view from above.
+void IngameHUD::ShowCameraIcon() {
+    const V2CameraManager &cameras = *mInterface->GameManager->GameCameraManager;
+    const V2CamManagerState state = cameras.ManagerState();
+    const bool watches = state == V2CamManagerState::Spectate;
+    View.Camera->Object().SetActive(watches || state == V2CamManagerState::Aim);
+    const std::string icon = watches                                               ? "video"
+                             : cameras.CurrentCameraType() == V2CameraType::TopCam ? "view-cue"
+                                                                                   : "view-top";
+    if (icon == mCameraIcon) return;
+    mCameraIcon = icon;
+    View.Camera->Object().FindBelow<Engine::Icon>()->SetSign(icon);
+}
+
+} // namespace Ordova::inline UI

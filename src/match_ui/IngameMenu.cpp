@@ -1,0 +1,38 @@
+#include "match_ui/IngameMenu.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/HowToPlayPanel.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova::inline UI {
+
+void IngameMenu::SetUp(IngameUIManager &interface) {
+    Initialize(interface);
+    const Engine::Ref<Engine::Component> self = this;
+    const auto onClick = [&](Engine::Button &button, auto action) {
+        button.Clicked.Add(self, [this, &interface, action] {
+            interface.PlaySound(SoundType::ButtonClick, true);
+            HidePanel();
+            action();
+        });
+    };
+    onClick(*View.Resume, [] {});
+    onClick(*View.HowToPlay, [&interface] { interface.HowToPlay->ShowPanel(); });
+    onClick(*View.Leave, [&interface] { interface.ShowQuitMessageBox(); });
+    View.SoundOn->Changed.Add(self, [&interface](bool on) {
+        if (on == SettingsManager::SoundMuted) interface.GameManager->GameSettingsManager().ToggleMuteSound();
+        interface.PlaySound(SoundType::ButtonClick, true);
+    });
+    View.Root->Events().Clicked.Add(self, [this](const Engine::Pointer &pointer) { // beside the menu
+        if (World().Get<Engine::Interface>().WidgetAt(pointer.Position) == View.Root.Get()) HidePanel();
+    });
+}
+
+void IngameMenu::ShowPanel(bool isInputAffected) {
+    View.SoundOn->SetOn(!SettingsManager::SoundMuted);
+    GuiPanel::ShowPanel(isInputAffected);
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,18 @@
+#pragma once
+#include "foundation/ui/GuiPanel.h"
+#include "match/Forward.h"
+#include "views/Menu.h"
+
+namespace Ordova::inline UI {
+
+// Behind the match's menu button. The clock runs on.
+class IngameMenu : public GuiPanel {
+public:
+    Views::Menu View;
+
+    void SetUp(IngameUIManager &interface); // after Initialize
+    void ShowPanel(bool isInputAffected) override;
+    using GuiPanel::ShowPanel;
+};
+
+} // namespace Ordova::inline UI

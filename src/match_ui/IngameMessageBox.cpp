@@ -1,0 +1,49 @@
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
+#include "views/Looks.h"
+#include <utility>
+
+namespace Ordova::inline UI {
+
+void IngameMessageBox::SetUp(IngameUIManager &interface) {
+    Initialize(interface);
+    mInterface = interface;
+}
+
+void IngameMessageBox::ShowMessageBox(const std::string &title, const std::string &description,
+                                      std::vector<Choice> choices) {
+    mChoices = std::move(choices);
+    mWaiting = nullptr;
+    View.Title->SetText(title);
+    View.Description->SetText(description);
+    size_t i = 0;
+    for (VantikButton *button : {View.First.Get(), View.Second.Get()}) {
+        const size_t choice = i++;
+        button->Object().SetActive(choice < mChoices.size());
+        if (choice >= mChoices.size()) continue;
+        button->SetButtonProperties(mChoices[choice].Text, [this, choice] { OnClicked(choice); });
+        button->SetButtonSprites(mChoices[choice].Type == ButtonType::Blue ? Looks::Primary : Looks::Button);
+    }
+    ShowPanel();
+}
+
+void IngameMessageBox::OnClicked(size_t choice) {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    std::function<void()> callback = mChoices[choice].Callback;
+    if (HidesOnClick) HidePanel();
+    if (HidesOnClick && WaitsUntilHidden)
+        mWaiting = std::move(callback);
+    else if (callback)
+        callback();
+}
+
+void IngameMessageBox::BackInput() {
+    if (!mChoices.empty()) HidePanel();
+}
+
+void IngameMessageBox::ShowHideAnimation_HideAnimationCompleted() {
+    GuiPanel::ShowHideAnimation_HideAnimationCompleted();
+    if (const auto callback = std::exchange(mWaiting, nullptr)) callback();
+}
+
+} // namespace Ordova::inline UI

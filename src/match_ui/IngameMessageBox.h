@@ -1,0 +1,38 @@
+#pragma once
+#include "foundation/ui/GuiPanel.h"
+#include "match/Forward.h"
+#include "views/MessageBox.h"
+
+namespace Ordova::inline UI {
+
+// The one dialog of a match: a question or a notice with up to two buttons. Without a button it stays until
+// code hides it or fills it anew; else the back key closes it too, and calls nothing.
+class IngameMessageBox : public GuiPanel {
+public:
+    enum class ButtonType { Blue = 0, Yellow = 1 }; // Blue: what is suggested; Yellow: quiet
+    struct Choice {
+        std::string Text;
+        std::function<void()> Callback;
+        ButtonType Type = ButtonType::Blue;
+    };
+    Views::MessageBox View;
+    bool HidesOnClick = true;      // each button closes the box
+    bool WaitsUntilHidden = false; // a button's callback comes once the box has gone
+
+    void SetUp(IngameUIManager &interface);
+    void ShowMessageBox(const std::string &title, const std::string &description,
+                        std::vector<Choice> choices);
+    void BackInput() override;
+
+protected:
+    void ShowHideAnimation_HideAnimationCompleted() override;
+
+private:
+    void OnClicked(size_t choice);
+
+    Engine::Ref<IngameUIManager> mInterface;
+    std::vector<Choice> mChoices;
+    std::function<void()> mWaiting;
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,369 @@
+#include "match_ui/IngameUIManager.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Selectable.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Extensions.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/VantikInputManager.h"
+#include "foundation/ui/VantikPanel.h"
+#include "lobby/SettingsManager.h"
+#include "match/V2PlayerInfo.h"
+#include "match/V2PracticeMode.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/HowToPlayPanel.h"
+#include "match_ui/IngameHUD.h"
+#include "match_ui/IngameMenu.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/MatchResultPanel.h"
+#include "match_ui/SceneTransitionPanel.h"
+#include "match_ui/Scoreboard.h"
+#include "match_ui/TurnIndicator.h"
+#include "match_ui/V2CenterMessage.h"
+#include "match_ui/V2PracticeController.h"
+#include "realtime/wire/GameConstants.h"
+#include "table/SynchronizedAimLine.h"
+#include "table/V2AimHelper.h"
+#include "table/V2CameraManager.h"
+#include "table/V2CameraUIManager.h"
+#include "table/V2Cue.h"
+#include "table/V2PowerController.h"
+#include "table/V2SpinController.h"
+#include "views/Spin.h"
+
+namespace Ordova::inline UI {
+namespace {
+constexpr int RookieBelowLevel = 5;
+constexpr double RookieTurnMessage = 10, NormalTurnMessage = 5; // seconds
+} // namespace
+
+void IngameUIManager::Initialize() {
+    GameManager->GameCameraManager->Initialize();
+    BuildWidgets();
+    PowerController->Initialize(*this);
+    SpinController->Initialize();
+
+    IngameAudioManager &sounds = *GameManager->GameAudioManager;
+    sounds.RegisterAudioSource(AudioSourceType::UI, *audio());
+    for (V2PlayerInfo *player : {LeftPlayerInfo.Get(), RightPlayerInfo.Get()}) {
+        player->Initialize(*GameManager);
+        player->RunoutTimeSfx = sounds.GetClip("RunoutTime");
+        player->AboutToExpireSfx = sounds.GetClip("AboutToExpire");
+        sounds.RegisterAudioSource(AudioSourceType::Sfx, *player->audio());
+    }
+    SettingsManager::SoundMuted = audio()->Mute = !GameManager->GameSettingsManager().IsSfxActive();
+}
+
+void IngameUIManager::BuildWidgets() {
+    Engine::SceneObject &canvas = gameObject();
+    canvas.Add<Engine::Canvas>([](Engine::Canvas &widget) { widget.StartsByKeys = false; });
+    mHud = canvas.Child("Hud").Add<Engine::Widget>();
+    const auto show = [](auto &part) -> auto & {
+        part.gameObject().SetActive(true);
+        return part;
+    };
+    Hud = show(MakePanel<IngameHUD>(mHud->Object()));
+    PracticeController = MakePanel<V2PracticeController>(mHud->Object());
+    const Views::Spin spin(canvas, false);
+    SpinController->LargeBall = spin.Ball;
+    SpinController->Overlay = spin.Root->Object();
+    CenterMessage = show(MakePanel<V2CenterMessage>(canvas));
+    Menu = MakePanel<IngameMenu>(canvas);
+    HowToPlay = MakePanel<HowToPlayPanel>(canvas);
+    MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
+    MessageBox = MakePanel<IngameMessageBox>(canvas);
+    TransitionPanel = MakePanel<SceneTransitionPanel>(canvas);
+
+    Hud->Initialize(*this);
+    PracticeController->Initialize(*this);
+    Menu->SetUp(*this);
+    MessageBox->SetUp(*this);
+    MatchResultPanel->SetUp(*this);
+    mLeftIndicator = LeftPlayerInfo->Object().Add<TurnIndicator>();
+    mRightIndicator = RightPlayerInfo->Object().Add<TurnIndicator>();
+    mLeftIndicator->Initialize(*this);
+    mRightIndicator->Initialize(*this);
+    RestAimWhilePressed(mHud->Object());
+
+    auto &keys = canvas.Add<VantikInputManager>();
+    keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
+    keys.OnBack = [this] {
+        if (!GoBackInPanelList()) ShowQuitMessageBox();
+        return true;
+    };
+    auto &pad = canvas.Add<GamePadAdapter>();
+    pad.AddGamepadAction(GamePadActionType::Menu, [this] { Menu->ShowPanel(); });
+    VantikInputManager::SetGamePadAdapter(pad);
+}
+
+void IngameUIManager::InitGui(bool isTutorial, bool isPractice, bool isChallenge, bool, bool) {
+    const bool isSinglePlayer = isTutorial || isPractice || isChallenge;
+    SetItemModifiers(isSinglePlayer);
+    if (!isSinglePlayer) {
+        LeftPlayerInfo->Init();
+        RightPlayerInfo->Init();
+    }
+    PracticeController->gameObject().SetActive(isPractice);
+    HowToPlay->SetUp(*this, GameManager->TheGameType);
+    if (IsPocketless(GameManager->TheGameType)) Hud->ShowBallTraceButton();
+    CameraUIMgr->Initialize(*this);
+    mHasInteraction = true;
+}
+
+void IngameUIManager::OnFrame() {
+    const bool isOpen = !OpenPanels.empty();
+    if (isOpen != std::exchange(mWasPanelOpen, isOpen)) {
+        CrossPlatformInput::SetGameplayInput(!isOpen);
+        SetEnableMouseAim(!isOpen);
+        rectTransform<Engine::Canvas>()->StartsByKeys = isOpen; // else keys and pad aim
+    }
+    const auto fade = [this](Engine::Widget &widget, double goal, double seconds) {
+        widget.Alpha = Engine::MoveTowards(widget.Alpha, goal, World().FrameTime() / seconds);
+    };
+    constexpr double dimmed = 0.4;
+    fade(*mHud, GameManager->IsGameOver ? 0 : mFadesHud ? dimmed : 1, 0.8);
+    mHud->BlocksTouches = !GameManager->IsGameOver;
+    if (mScoreboard) fade(*mScoreboard->canvasGroup(), mFadesBoard ? 0 : 1, 0.4);
+}
+
+// ---- Words ----
+
+void IngameUIManager::SetInfoMessage(const std::string &header, const std::string &message, double seconds) {
+    CenterMessage->ShowMessage({header, message, seconds});
+}
+void IngameUIManager::SetInfoMessageNoWait(const std::string &header, const std::string &message,
+                                           double seconds, bool) {
+    CenterMessage->ShowMessageNoWait({header, message, seconds});
+}
+void IngameUIManager::SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
+    CenterMessage->ShowMessageNoWait({header, message, seconds, true});
+}
+void IngameUIManager::HideInfoMessage() {
+    CenterMessage->HideMessage();
+}
+void IngameUIManager::DropWaitingMessages() {
+    CenterMessage->DropWaiting();
+}
+
+std::string IngameUIManager::GetGoodLuckMessage() const {
+    return Localization::Localize("ID_GoodLuck");
+}
+
+std::string IngameUIManager::NameOf(const V2VantikPlayer &player) const {
+    constexpr int longest = 16; // letters
+    if (GameManager->IsHotseat)
+        return Localization::Localize("ID_Player") + " " + std::to_string(int(player.PlayerType));
+    if (player.Name().empty()) return Localization::Localize("ID_You");
+    return OtherExtensions::Truncate(player.Name(), longest, ".");
+}
+std::string IngameUIManager::InitialsOf(const V2VantikPlayer &player) const {
+    if (GameManager->IsHotseat) return std::to_string(int(player.PlayerType));
+    return OtherExtensions::Truncate(NameOf(player), 1);
+}
+
+// ---- Turns ----
+
+double IngameUIManager::TurnMessageDuration() const {
+    const bool rookie = GameManager->GamePlayerManager->ThisPlayer()->Level < RookieBelowLevel;
+    return rookie ? RookieTurnMessage : NormalTurnMessage;
+}
+
+void IngameUIManager::NotifyTurnStart() {
+    const V2PlayerManager &players = *GameManager->GamePlayerManager;
+    const bool isMyTurn = players.IsItMyTurn();
+    SetCameraStates(players.IsSomebodyHereToPlay());
+    (isMyTurn ? mRightIndicator : mLeftIndicator)->TurnEnd();
+    (isMyTurn ? mLeftIndicator : mRightIndicator)->TurnStart(players.IsSomebodyHereToPlay());
+    StartTimer(isMyTurn);
+    ResetPowerBar(isMyTurn);
+    SpinController->SetDotToCenter();
+    GameManager->Cue->AimHelperLine->AimLine->SetDefaultAimLane();
+    PowerController->SetSyncBlock(false);
+    UpdateItemStats();
+    Hud->SetConcedeOffer(mCanConcede && players.IsSomebodyHereToPlay());
+    SetEnableMouseAim(true);
+    GameManager->Cue->ResetFirstTouchMade();
+}
+
+void IngameUIManager::NotifyPracticeTurnStart() {
+    SetCameraStates(true);
+    SetPracticeRepositionInteraction(true);
+    SetEnableMouseAim(true);
+    if (!mReplayPressed) SpinController->SetDotToCenter();
+    mReplayPressed = false;
+    GameManager->Cue->ResetFirstTouchMade();
+}
+
+void IngameUIManager::SetCameraStates(bool isMyTurn) {
+    GameManager->GameCameraManager->SwitchState(isMyTurn ? V2CamManagerState::Aim
+                                                         : V2CamManagerState::Spectate);
+}
+
+void IngameUIManager::StartTimer(bool thisClient) {
+    StopTimer();
+    static constexpr int bonus = OrdovaNetwork::GameConstants::FirstBreakBonus;
+    static constexpr double seconds = 2;
+    const bool first = GameManager->GameStateManager->TurnNumber == 1;
+    if (first && GameManager->GamePlayerManager->IsSomebodyHereToPlay())
+        After(0, [this] { // the match says first who breaks
+            SetInfoMessage(Localization::Localize("ID_ExtraTime"),
+                           FormatText(Localization::Localize("ID_FirstRoundBonus"), bonus), seconds);
+        });
+    (thisClient ? LeftPlayerInfo : RightPlayerInfo)->StartTimer(first ? bonus : 0);
+}
+
+void IngameUIManager::StopTimer() {
+    LeftPlayerInfo->StopTimer();
+    RightPlayerInfo->StopTimer();
+}
+
+void IngameUIManager::SetPanic(bool leftPlayer, bool panic) {
+    (leftPlayer ? mLeftIndicator : mRightIndicator)->TurnAboutToEnd(panic);
+    PowerController->SetPanic(panic && mHasInteraction);
+}
+
+void IngameUIManager::SetEnableSnookerSkip(bool enabled) {
+    constexpr double soundAfter = 0.5; // seconds
+    Hud->SetSkipOffer(enabled);
+    if (enabled) After(soundAfter, [this] { PlaySound(SoundType::IngameMatchNotif, true); });
+}
+
+void IngameUIManager::EnableConcede() {
+    if (!std::exchange(mCanConcede, true)) PlaySound(SoundType::IngameMatchNotif, true);
+    Hud->SetConcedeOffer(GameManager->GamePlayerManager->IsSomebodyHereToPlay());
+}
+void IngameUIManager::DisableConcede() {
+    mCanConcede = false;
+    Hud->SetConcedeOffer(false);
+}
+void IngameUIManager::AskToConcede() {
+    using Type = IngameMessageBox::ButtonType;
+    MessageBox->ShowMessageBox(
+        "", Localization::Localize("ID_ConcedeSnookerMessage"),
+        {{Localization::Localize("ID_Confirm"), [this] { GameManager->SendConcede(); }, Type::Yellow},
+         {Localization::Localize("ID_Cancel"), {}, Type::Blue}});
+}
+
+// ---- The controls of a shot ----
+
+void IngameUIManager::SetHitPanelInteraction(bool interaction, bool) {
+    if (interaction == mHasInteraction) return;
+    mHasInteraction = interaction;
+    SpinController->SetInteraction(interaction);
+    PowerController->SetInteraction(interaction);
+    if (interaction) return;
+    GameManager->PreciseAimOn = false;
+    Hud->EndPreciseAim();
+}
+
+void IngameUIManager::SetEnableMouseAim(bool enabled) {
+    if (enabled && (mPresses > 0 || !OpenPanels.empty())) return;
+    GameManager->GameCameraManager->CursorLock = enabled;
+    GameManager->Cue->MouseAimEnabled = enabled;
+}
+
+// An engine's press always ends, also on a button that was hidden meanwhile.
+void IngameUIManager::RestAimWhilePressed(Engine::SceneObject &controls) {
+    std::vector<Engine::Selectable *> found;
+    controls.FindAll(found);
+    const Engine::Ref<Engine::Component> self = this;
+    for (Engine::Selectable *control : found) {
+        control->Events().Down.Add(self, [this](const Engine::Pointer &) {
+            ++mPresses;
+            SetEnableMouseAim(false);
+        });
+        control->Events().Up.Add(self, [this](const Engine::Pointer &) {
+            --mPresses;
+            SetEnableMouseAim(true);
+        });
+    }
+}
+
+void IngameUIManager::SetCueAimPosition(Engine::Vector2 spinPoint) {
+    GameManager->Cue->SetAimPosition(spinPoint);
+}
+
+void IngameUIManager::SetCueDistance(double powerFraction) {
+    GameManager->Cue->SetAimDistance(powerFraction);
+}
+
+void IngameUIManager::CueHit(double powerFraction) {
+    DropWaitingMessages(); // they were about this shot
+    HideInfoMessage();
+    GameManager->Cue->Hit(powerFraction, SpinController->GetSpinPosition());
+}
+
+void IngameUIManager::ApplySpinPosSync(Engine::Vector2 spinPoint) {
+    SpinController->ApplySpinPosSync(spinPoint);
+}
+
+void IngameUIManager::ApplyCuePoweSync(double powerFraction) {
+    PowerController->ApplyCuePowerSync(powerFraction);
+}
+
+void IngameUIManager::ResetPowerBar(bool blockSync) {
+    PowerController->ResetBar();
+    if (blockSync) PowerController->SetSyncBlock(true);
+}
+
+void IngameUIManager::SaveLastSpin() {
+    SpinController->SaveLastSpin();
+    PracticeController->SetCanReplay();
+}
+
+void IngameUIManager::LoadLastSpin() {
+    SpinController->LoadLastSpin();
+}
+
+void IngameUIManager::SetItemModifiers(bool isSinglePlayer) {
+    const V2PlayerManager &players = *GameManager->GamePlayerManager;
+    const V2ItemStatData &own = players.ThisPlayer()->PlayerItemStatData;
+    PowerController->UpdatePowerStat(own.Power);
+    SpinController->SetItemModifier(own.Spin);
+    GameManager->Cue->AimHelperLine->AimLine->SetItemModifier(own.Helper);
+    LeftPlayerInfo->SetItemModifier(own.Time);
+    if (!isSinglePlayer) RightPlayerInfo->SetItemModifier(players.OtherPlayer()->PlayerItemStatData.Time);
+}
+
+void IngameUIManager::UpdateItemStats() {
+    const V2ItemStatData &stats = GameManager->GamePlayerManager->CurrentPlayer()->PlayerItemStatData;
+    PowerController->UpdatePowerStat(stats.Power);
+    SpinController->UpdateSpinStat(stats.Spin);
+    GameManager->Cue->AimHelperLine->AimLine->UpdateHelperStat(stats.Helper);
+}
+
+// ---- Practice ----
+
+void IngameUIManager::PracticeReplayShot() {
+    GameManager->GamePracticeMode->ReplayShot();
+    LoadLastSpin();
+    mReplayPressed = true;
+}
+
+void IngameUIManager::PracticeResetTable() {
+    GameManager->GamePracticeMode->ResetTable();
+    SpinController->SetDotToCenter();
+}
+
+void IngameUIManager::SetPracticeRepositionInteraction(bool enabled) {
+    PracticeController->SetInteractionReposition(enabled);
+}
+void IngameUIManager::SetPracticeReplayResetInteraction(bool enabled) {
+    PracticeController->SetInteractionReplayReset(enabled);
+}
+void IngameUIManager::ShowPracticeTooltip() {
+    PracticeController->ShowTooltip();
+}
+
+// ---- Services ----
+
+void IngameUIManager::PlaySound(SoundType sound, bool normalSoundVolume) {
+    GameManager->GameAudioManager->PlaySound(sound, normalSoundVolume);
+}
+void IngameUIManager::SetMenuButtonInteraction(bool enabled) {
+    Hud->SetMenuButtonInteraction(enabled);
+}
+
+} // namespace Ordova::inline UI

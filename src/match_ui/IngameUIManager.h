@@ -1,0 +1,151 @@
+#pragma once
+#include "foundation/ui/GuiPanel.h"
+#include "match/Forward.h"
+#include "match/MatchScreen.h"
+#include "match_ui/IngameAudioManager.h"
+
+namespace Ordova {
+class IngameTutorialManager;
+inline namespace UI {
+class HowToPlayPanel;
+class IngameMenu;
+class IngameMessageBox;
+class MatchResultPanel;
+class SceneTransitionPanel;
+class Scoreboard;
+class TurnIndicator;
+class V2CameraUIManager;
+class V2CenterMessage;
+class V2PowerController;
+class V2PracticeController;
+class V2SpinController;
+} // namespace UI
+} // namespace Ordova
+
+namespace Ordova::inline UI {
+
+// The screen of a match: turns what the match reports into what the player sees and hears, and what he
+// presses into calls on the game manager. Decides nothing about the match. Sits on the scene object
+// "ClientCanvas". Left is always this device's player.
+class IngameUIManager : public GuiPanelList, public MatchScreen {
+public:
+    // Set by whoever builds the scene.
+    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<V2PowerController> PowerController;
+    Engine::Ref<V2SpinController> SpinController;
+    Engine::Ref<V2CameraUIManager> CameraUIMgr;
+    Engine::Ref<V2PlayerInfo> LeftPlayerInfo, RightPlayerInfo; // the turn clocks
+    Engine::Ref<Ordova::IngameTutorialManager> IngameTutorialManager;
+
+    // Built by Initialize.
+    Engine::Ref<V2CenterMessage> CenterMessage;
+    Engine::Ref<IngameHUD> Hud;
+    Engine::Ref<V2PracticeController> PracticeController;
+    Engine::Ref<IngameMenu> Menu;
+    Engine::Ref<HowToPlayPanel> HowToPlay;
+    Engine::Ref<IngameMessageBox> MessageBox;
+    Engine::Ref<Ordova::MatchResultPanel> MatchResultPanel;
+    Engine::Ref<SceneTransitionPanel> TransitionPanel;
+
+    void Initialize(); // once, by the game manager, before anything else
+    void InitGui(bool isTutorial, bool isPractice, bool isChallenge, bool isVersusAI, bool isHotseat);
+
+    // --- Words ---
+    void SetInfoMessage(const std::string &header, const std::string &message, double seconds) override;
+    void SetInfoMessageNoWait(const std::string &header, const std::string &message, double seconds,
+                              bool isBackgroundActive) override;
+    void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
+    void HideInfoMessage() override;
+    void DropWaitingMessages() override;
+    std::string GetGoodLuckMessage() const override;
+    std::string NameOf(const V2VantikPlayer &player) const; // "Player 2" at one screen
+    std::string InitialsOf(const V2VantikPlayer &player) const;
+
+    // --- Turns ---
+    void OpponentArrived() override { mOpponentArrived = true; }
+    double TurnMessageDuration() const override;
+    void NotifyTurnStart() override;
+    void NotifyPracticeTurnStart() override;
+    void StartTimer(bool thisClient);
+    void StopTimer() override;
+    void SetPanic(bool leftPlayer, bool panic) override;
+    void PlayYouAreBreaking() override { PlaySound(SoundType::YouAreBreaking, true); }
+    void SetEnableSnookerSkip(bool enabled) override;
+    void EnableConcede() override;
+    void DisableConcede() override;
+    void AskToConcede();
+
+    // --- The board ---
+    void InitEightballScoreboard() override;
+    void InitEightBallBed(OrdovaNetwork::EightBallType ofThisPlayer) override;
+    void InitNineBallScoreboard() override;
+    void EnableNineBallIndicator(int ballNumber) override;
+    void DisableNineBallIndicator() override { EnableNineBallIndicator(0); }
+    void InitSnookerScoreboard(bool leftPlayerTurn) override;
+    void AddBallToSnookerScoreboard(bool thisPlayer, OrdovaNetwork::SnookerBallType ball) override;
+    void UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
+                            bool leftPlayerTurn) override;
+    void InitCaromScoreboard(OrdovaNetwork::CaromBallType ofThisPlayer, bool leftPlayerTurn) override;
+    void UpdateCaromScore(int left, int right, int leftStreak, int rightStreak, bool leftPlayerTurn,
+                          int leftTurnCount, int rightTurnCount) override;
+
+    // --- The controls of a shot ---
+    void SetHitPanelInteraction(bool interaction, bool reposition) override;
+    bool HasInteraction() const { return mHasInteraction; } // power bar and spin control can be used
+    // Fingers on the table may aim. Refused while a dialog is open or a finger is on a button.
+    void SetEnableMouseAim(bool enabled) override;
+    bool RepositionActive() const override { return mPresses == 0; }
+    void SetCueAimPosition(Engine::Vector2 spinPoint);
+    void SetCueDistance(double powerFraction);
+    void CueHit(double powerFraction);
+    void ApplySpinPosSync(Engine::Vector2 spinPoint); // the other player's
+    void ApplyCuePoweSync(double powerFraction);
+    void ResetPowerBar(bool blockSync);
+    void SaveLastSpin();
+    void LoadLastSpin();
+    void SetItemModifiers(bool isSinglePlayer); // the equipment's worth, to controls and clocks
+    void UpdateItemStats();                     // to the controls, for the player whose turn it is
+
+    // --- Practice ---
+    void PracticeReplayShot();
+    void PracticeResetTable();
+    void SetPracticeRepositionInteraction(bool enabled);  // the button that lets balls be dragged
+    void SetPracticeReplayResetInteraction(bool enabled); // the other two
+    void ShowPracticeTooltip();                           // the table is cleared: how to go on
+
+    // --- Leaving and the end ---
+    void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &data);
+    void ShowQuitMessageBox();
+    static const char *GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver); // its key
+    void DirectReturnToLobby();
+
+    // --- Services ---
+    void PlaySound(SoundType sound, bool normalSoundVolume);
+    void SetMenuButtonInteraction(bool enabled);
+    void StateCanvasAlphaAnimation(bool alphaToDown) { mFadesHud = alphaToDown; } // while a camera turns
+    void StateTopBarAlphaAnimation(bool alphaToDown) { mFadesBoard = alphaToDown; }
+
+    void OnFrame() override;
+
+private:
+    void BuildWidgets();
+    void RestAimWhilePressed(Engine::SceneObject &controls);
+    void SetCameraStates(bool isMyTurn);
+    template <class Board>
+    Board &ShowBoard();
+    template <class Board>
+    Board *FindBoard() const; // none in practice
+
+    Engine::Ref<Engine::Widget> mHud; // all that a dialog covers
+    Engine::Ref<Scoreboard> mScoreboard;
+    Engine::Ref<TurnIndicator> mLeftIndicator, mRightIndicator;
+    bool mHasInteraction = false;
+    bool mReplayPressed = false; // the next practice turn keeps the spin
+    bool mOpponentArrived = false;
+    bool mCanConcede = false;
+    bool mWasPanelOpen = false;
+    bool mFadesHud = false, mFadesBoard = false;
+    int mPresses = 0; // fingers on buttons
+};
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,64 @@
+#include "foundation/ui/VantikPanel.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/NumericScoreboard.h"
+#include "match_ui/PoolScoreboard.h"
+#include "match_ui/TurnIndicator.h"
+
+// The board on top of the screen. The match asks for that of its discipline; there is none in practice.
+namespace Ordova::inline UI {
+
+template <class Board>
+Board &IngameUIManager::ShowBoard() {
+    Board &board = MakePanel<Board>(mHud->Object());
+    board.Init(*this);
+    board.gameObject().SetActive(true);
+    mScoreboard = board;
+    mLeftIndicator->ShowOn(board.Left);
+    mRightIndicator->ShowOn(board.Right);
+    return board;
+}
+template <class Board>
+Board *IngameUIManager::FindBoard() const {
+    return dynamic_cast<Board *>(mScoreboard.Get());
+}
+
+void IngameUIManager::InitEightballScoreboard() {
+    ShowBoard<EightballScoreboard>();
+}
+void IngameUIManager::InitEightBallBed(OrdovaNetwork::EightBallType ofThisPlayer) {
+    if (auto *board = FindBoard<EightballScoreboard>()) board->InitBed(ofThisPlayer);
+}
+
+void IngameUIManager::InitNineBallScoreboard() {
+    ShowBoard<NineballScoreboard>();
+}
+void IngameUIManager::EnableNineBallIndicator(int ballNumber) {
+    if (auto *board = FindBoard<NineballScoreboard>()) board->SetBallIndication(ballNumber);
+}
+
+void IngameUIManager::InitSnookerScoreboard(bool leftPlayerTurn) {
+    ShowBoard<SnookerScoreboard>().UpdateScore(0, 0, 0, 0, leftPlayerTurn);
+}
+void IngameUIManager::AddBallToSnookerScoreboard(bool thisPlayer, OrdovaNetwork::SnookerBallType ball) {
+    if (auto *board = FindBoard<SnookerScoreboard>()) board->AddBallToSnookerScoreboard(thisPlayer, ball);
+}
+void IngameUIManager::UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
+                                         bool leftPlayerTurn) {
+    if (auto *board = FindBoard<SnookerScoreboard>())
+        board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
+}
+
+void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool leftPlayerTurn) {
+    ShowBoard<CaromScoreboard>().UpdateScore(0, 0, 0, 0, leftPlayerTurn);
+}
+void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
+                                       bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {
+    auto *board = FindBoard<CaromScoreboard>();
+    if (!board) return;
+    const auto average = [](int points, int turns) { return turns ? double(points) / turns : 0; };
+    board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
+    board->UpdateAverageScore(average(left, leftTurnCount), average(right, rightTurnCount));
+}
+
+} // namespace Ordova::inline UI

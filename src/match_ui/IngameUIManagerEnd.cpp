@@ -1,0 +1,77 @@
+#include "backend/WebApiConnection.h"
+#include "foundation/Localization.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/MatchResultPanel.h"
+#include "match_ui/SceneTransitionPanel.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "table/V2CameraUIManager.h"
+
+// The end of a match on the screen, and the ways out of it.
+namespace Ordova::inline UI {
+using OrdovaNetwork::V2GameOverData;
+
+void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
+    const V2PlayerManager &players = *GameManager->GamePlayerManager;
+    const bool isFirst = players.ThisPlayer()->PlayerType == OrdovaNetwork::ClientType::Player1;
+    PlayerData &session = *GameManager->WebConnection->PlayerData;
+    ++(data.Win ? session.UserScore : session.OpponentScore);
+
+    MatchResultPanelData result;
+    result.IsWon = data.Win;
+    result.ThisPlayerScore = session.UserScore;
+    result.OtherPlayerScore = session.OpponentScore;
+    result.Rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
+    result.CurrentElo = isFirst ? data.P1Elo : data.P2Elo;
+    result.PreviousElo = result.CurrentElo - (isFirst ? data.P1EloDif : data.P2EloDif);
+    result.CurrentExperience = isFirst ? data.P1XP : data.P2XP;
+    result.PreviousExperience = result.CurrentExperience - (isFirst ? data.P1XpDif : data.P2XpDif);
+
+    OrdovaService::UserData &own = *players.ThisPlayer()->VantikUserData;
+    OrdovaService::UserData &other = *players.OtherPlayer()->VantikUserData;
+    own.Elo = result.CurrentElo;
+    own.XP = result.CurrentExperience;
+    own.Chips = isFirst ? data.P1Chips : data.P2Chips;
+    other.Elo = isFirst ? data.P2Elo : data.P1Elo;
+    other.XP = isFirst ? data.P2XP : data.P1XP;
+    other.Chips = isFirst ? data.P2Chips : data.P1Chips;
+
+    const bool someoneHereWon = data.Win || GameManager->IsHotseat;
+    PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);
+    if (someoneHereWon) PlaySound(SoundType::YouWonMatch, true);
+    if (!data.Conceded) SetInfoMessageNoWait("", "", 0, false); // no word about turns any more
+    while (!OpenPanels.empty()) OpenPanels.back()->HidePanel(); // a question about this match, its menu
+    MatchResultPanel->ShowPanel(result);
+}
+
+void IngameUIManager::ShowQuitMessageBox() {
+    const Bet bet = GameManager->ClientConnection->MatchData().Bet;
+    const char *question = GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver);
+    using Type = IngameMessageBox::ButtonType;
+    MessageBox->ShowMessageBox(
+        Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),
+        {{Localization::Localize("ID_Yes"), [this] { DirectReturnToLobby(); }, Type::Yellow},
+         {Localization::Localize("ID_No"), {}, Type::Blue}});
+}
+
+const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver) {
+    const bool ranked = bet == Bet::Ranked;
+    if (matchType != MatchType::Normal && !(matchType == MatchType::VersusAI && ranked))
+        return "ID_AskReturnLobby";
+    if (isGameOver) return "ID_QuitConfirmationMessageGameOver";
+    return ranked ? "ID_QuitConfirmationMessageRanked" : "ID_QuitConfirmationMessageCasual";
+}
+
+void IngameUIManager::DirectReturnToLobby() {
+    const bool gaveUp = GameManager->IsVersusAI && mOpponentArrived && !GameManager->IsGameOver;
+    if (gaveUp && GameManager->ClientConnection->MatchData().Bet == Bet::Ranked)
+        GameManager->SendRankedVersusAIQuit();
+    PlayerData &session = *GameManager->WebConnection->PlayerData;
+    session.UserScore = session.OpponentScore = 0;
+    CameraUIMgr->SaveAimCameraPref();
+    TransitionPanel->ShowPanel();
+    GameManager->ClientConnection->ReturnToLobby();
+}
+
+} // namespace Ordova::inline UI

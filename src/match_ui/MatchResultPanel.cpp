@@ -1,0 +1,118 @@
+#include "match_ui/MatchResultPanel.h"
+#include "backend/WebApiConnection.h"
+#include "engine/ui/Tween.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "table/V2CameraUIManager.h"
+#include "views/Looks.h"
+#include "views/Reward.h"
+#include <cmath>
+#include <numeric>
+
+namespace Ordova::inline UI {
+using OrdovaNetwork::PlayerGameResultType;
+
+void MatchResultPanel::SetUp(IngameUIManager &interface) {
+    Initialize(interface);
+    mInterface = interface;
+    mGameManager = interface.GameManager;
+    View.Lobby->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mInterface->PlaySound(SoundType::ButtonClick, true);
+        mInterface->DirectReturnToLobby();
+    });
+    View.Rematch->Clicked.Add(this, &MatchResultPanel::OnRematchButtonClicked);
+}
+
+void MatchResultPanel::OnRematchButtonClicked() {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    View.Rematch->Object().SetActive(false); // it is pressed once
+    mInterface->CameraUIMgr->SaveAimCameraPref();
+    if (mGameManager->IsHotseat)
+        mGameManager->RestartGameAsHotseat();
+    else if (mGameManager->IsVersusAI)
+        mGameManager->RestartGameAsVersusAI(false);
+    else
+        mGameManager->ClientConnection->SendRematchRequest();
+}
+
+void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
+    mResult = result;
+    ShowHeader();
+    const bool posesAsPerson = mGameManager->WebConnection->IsAIOpponentFromDatabase;
+    const bool counts = !mGameManager->IsHotseat && (!mGameManager->IsVersusAI || posesAsPerson);
+    View.Gains->Object().SetActive(counts);
+    if (counts) {
+        UpdateRewards();
+        ShowGains(0);
+    }
+    // A ranked match is over, and so is one against an opponent who only seems to be there.
+    const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
+    const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
+    View.Rematch->Object().SetActive(canRematch);
+    View.Lobby->SetLook(Looks::Primary, !canRematch);
+    GuiPanel::ShowPanel();
+}
+
+void MatchResultPanel::ShowHeader() {
+    const V2PlayerManager &players = *mGameManager->GamePlayerManager;
+    const std::string own = mInterface->NameOf(*players.ThisPlayer()),
+                      other = mInterface->NameOf(*players.OtherPlayer());
+    const bool hotseat = mGameManager->IsHotseat;
+    View.Title->SetText(hotseat ? FormatText(Localization::Localize("ID_XWins"), mResult.IsWon ? own : other)
+                                : Localization::Localize(mResult.IsWon ? "ID_YouWin" : "ID_YouLost"));
+    // In eight-ball the one at the table may have lost by his own shot, and should learn why.
+    const bool lostByOwnShot = mGameManager->TheGameType == GameType::EightBall &&
+                               players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost;
+    View.Lead->SetKey(lostByOwnShot ? "ID_EightBallTooSoon" : "ID_MatchResult");
+    View.Lead->Object().SetActive(hotseat || lostByOwnShot);
+    View.NameMe->SetText(own);
+    View.NameRival->SetText(other);
+    View.FaceMe->Initials = mInterface->InitialsOf(*players.ThisPlayer());
+    View.FaceRival->Initials = mInterface->InitialsOf(*players.OtherPlayer());
+    View.GamesMe->SetText(std::to_string(mResult.ThisPlayerScore));
+    View.GamesRival->SetText(std::to_string(mResult.OtherPlayerScore));
+}
+
+void MatchResultPanel::UpdateRewards() {
+    int total = 0;
+    for (const auto &[key, amount] : mResult.Rewards) {
+        const Views::Reward line(View.Rewards->Object());
+        line.Name->SetKey(key);
+        line.Amount->SetText(FormatText("{0:n0}", amount));
+        total += amount;
+    }
+    View.Total->SetText(FormatText("{0:n0}", total));
+}
+
+void MatchResultPanel::ShowHideAnimation_ShowAnimationCompleted() {
+    constexpr double seconds = 1.2;
+    if (View.Gains->Object().ActiveSelf())
+        Engine::Tween::Run(
+            *this, seconds, [this](double share) { ShowGains(share); }, {}, Engine::Ease::InOut);
+}
+
+// The bars run from the old value to the new one, and begin anew where a level or division does.
+void MatchResultPanel::ShowGains(double share) {
+    const int xp = int(Engine::Lerp(mResult.PreviousExperience, mResult.CurrentExperience, share));
+    float ofLevel = 0;
+    int nextLevel = 0;
+    const int level = OrdovaService::UserData::GetLevel(ofLevel, nextLevel, xp);
+    View.Xp->Value = ofLevel;
+    View.NowXp->SetText(std::to_string(level));
+    View.GainXp->SetText("+" + std::to_string(xp - mResult.PreviousExperience) + " " +
+                         Localization::Localize("ID_XP_Caps"));
+
+    const double elo = Engine::Lerp(mResult.PreviousElo, mResult.CurrentElo, share);
+    View.Elo->Value = 0;
+    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData.Divisions)
+        if (elo >= division.MinElo && elo < division.MaxElo)
+            View.Elo->Value = Engine::InverseLerp(division.MinElo, division.MaxElo, elo);
+    const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));
+    View.NowElo->SetText(FormatText("{0:n0}", std::floor(elo)));
+    View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,40 @@
+#pragma once
+#include "foundation/ui/GuiPanel.h"
+#include "match/Forward.h"
+#include "views/Result.h"
+
+namespace Ordova::inline UI {
+
+// What a match brought this device's player.
+struct MatchResultPanelData {
+    bool IsWon = false;
+    int ThisPlayerScore = 0, OtherPlayerScore = 0;    // matches won in a row of matches against this opponent
+    std::vector<std::pair<std::string, int>> Rewards; // text key and amount
+    double PreviousElo = 0, CurrentElo = 0;
+    int PreviousExperience = 0, CurrentExperience = 0;
+};
+
+// The last screen of a match: who won, how often so far, what it brought; another match or back to the lobby.
+class MatchResultPanel : public GuiPanel {
+public:
+    Views::Result View;
+
+    void SetUp(IngameUIManager &interface);
+    void ShowPanel(const MatchResultPanelData &result);
+    void BackInput() override {} // there is no way back into the match
+
+protected:
+    void ShowHideAnimation_ShowAnimationCompleted() override;
+
+private:
+    void OnRematchButtonClicked();
+    void ShowHeader();
+    void UpdateRewards();
+    void ShowGains(double share); // 0 before the match, 1 after it
+
+    Engine::Ref<IngameUIManager> mInterface;
+    Engine::Ref<V2VantikGameManager> mGameManager;
+    MatchResultPanelData mResult;
+};
+
+} // namespace Ordova::inline UI

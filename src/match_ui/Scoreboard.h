@@ -1,0 +1,46 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include "match/Forward.h"
+
+namespace Engine {
+class Bar;
+struct LookName;
+class Text;
+class Widget;
+} // namespace Engine
+namespace Ordova {
+class Avatar;
+class BallImage;
+} // namespace Ordova
+
+namespace Ordova::inline UI {
+
+// One player's half of the board.
+struct BoardHalf {
+    Engine::Ref<Engine::Widget> Half, Line; // Line: the row below the name
+    Engine::Ref<Avatar> Face;
+    Engine::Ref<Engine::Text> Name;
+    Engine::Ref<Engine::Bar> Clock;
+};
+
+// The board on top of the screen: both players, whose turn it is, the clock, the score and what is on. Each
+// discipline has its own. Left is always this device's player.
+class Scoreboard : public VantikBehaviour {
+public:
+    BoardHalf Left, Right;
+
+    virtual void Init(IngameUIManager &interface); // before it is shown; names the players
+
+protected:
+    template <class View>
+    void TakeHalves(const View &view) { // all layouts name them alike
+        Left = {view.Me, view.LineMe, view.FaceMe, view.NameMe, view.ClockMe};
+        Right = {view.Rival, view.LineRival, view.FaceRival, view.NameRival, view.ClockRival};
+    }
+    // number 0: a plain one, in the colour of its look.
+    static BallImage &AddBall(Engine::Widget &row, int number, Engine::LookName look, double size);
+
+    Engine::Ref<V2VantikGameManager> mGameManager;
+};
+
+} // namespace Ordova::inline UI

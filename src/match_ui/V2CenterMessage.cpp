@@ -1,0 +1,77 @@
+#include "match_ui/V2CenterMessage.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "views/Looks.h"
+#include <limits>
+
+namespace Ordova::inline UI {
+
+void V2CenterMessage::ShowMessage(MessageData message) {
+    if (mShown && mShown->Message == message.Header && message.Message.empty()) return; // is being read
+    mShown ? mMessageQueue.push_back(std::move(message)) : Begin(std::move(message));
+}
+void V2CenterMessage::ShowMessageNoWait(MessageData message) {
+    mMessageQueue.clear();
+    HideMessage();
+    if (!message.Header.empty() || !message.Message.empty()) Begin(std::move(message));
+}
+void V2CenterMessage::Begin(MessageData message) {
+    mShown = std::move(message);
+    mTimePassed = 0;
+    if (!mSecondsLeft) Display(*mShown);
+}
+void V2CenterMessage::HideMessage() {
+    mShown.reset();
+}
+
+void V2CenterMessage::SetSecondsLeft(std::optional<int> seconds) {
+    if (seconds == mSecondsLeft) return;
+    mSecondsLeft = seconds;
+    mTimePassed = 0;
+    if (seconds)
+        Display({FormatText(Localization::Localize("ID_SecondsLeft"), *seconds), "", 0, true});
+    else if (mShown)
+        Display(*mShown);
+}
+
+double V2CenterMessage::Stay() const {
+    const double seconds = mShown->Delay;
+    if (seconds <= 0) return mMessageQueue.empty() ? std::numeric_limits<double>::infinity() : 0;
+    return mMessageQueue.empty() ? seconds
+                                 : std::min(seconds, std::max(LeastSeconds, seconds * ShareIfAwaited));
+}
+
+void V2CenterMessage::OnFrame() {
+    mTimePassed += World().FrameTime();
+    Engine::Widget &strip = *View.Strip;
+    if (mSecondsLeft) { // each second arrives with a small beat
+        constexpr double size = 0.06, seconds = 0.3;
+        strip.Alpha = 1;
+        strip.Object().Transform.LocalScale =
+            Engine::Vector3(1 + size * (1 - Engine::Clamp01(mTimePassed / seconds)));
+        return;
+    }
+    strip.Object().Transform.LocalScale = Engine::Vector3(1);
+    if (mShown && mTimePassed >= Stay()) mShown.reset();
+    if (!mShown && !mMessageQueue.empty()) {
+        Begin(std::move(mMessageQueue.front()));
+        mMessageQueue.pop_front();
+    }
+    if (!mShown) {
+        strip.Alpha = Engine::MoveTowards(strip.Alpha, 0, World().FrameTime() / OutSeconds);
+        return;
+    }
+    strip.Alpha = Engine::Clamp01(std::min(mTimePassed / InSeconds, (Stay() - mTimePassed) / OutSeconds));
+    if (mShown->Message == "...") View.Detail->SetText(std::string(size_t(mTimePassed) % 4, '.'));
+}
+
+void V2CenterMessage::Display(const MessageData &message) {
+    View.Header->SetText(message.Header);
+    View.Detail->SetText(message.Message);
+    View.Header->Object().SetActive(!message.Header.empty());
+    View.Detail->Object().SetActive(!message.Message.empty());
+    View.Strip->SetLook(Looks::Alert, message.IsWarning);
+}
+
+} // namespace Ordova::inline UI

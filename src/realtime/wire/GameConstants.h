@@ -1,0 +1,24 @@
+#pragma once
+#include "match/MatchKinds.h"
+
+// Figures of a match that both devices and the server must agree on. Times in seconds.
+namespace OrdovaNetwork::GameConstants {
+
+constexpr int SnookerTime = 25, SixRedSnookerTime = 25, EightBallTime = 23, CaromTime = 25, NineBallTime = 25,
+              ThreeCushionTime = 25; // for one turn
+constexpr int FirstBreakBonus = 10;  // on top, in the first turn
+constexpr int RookieTime = 45;
+constexpr int RookieLevel = 3; // up to this one
+constexpr int ServerExtraTime = 5;
+constexpr int MaxTimeExpiredCount = 3;
+constexpr int MenuButtonPopTime = 30;
+constexpr int SixRedConsecutiveFoulLimit = 4;
+constexpr int FreePracticePowerups = 10;
+constexpr int CaromCasualScoreLimit = 20, CaromRankedScoreLimit = 20;
+constexpr int ThreeCushionCasualScoreLimit = 10, ThreeCushionRankedScoreLimit = 10;
+
+int GetGameTime(Ordova::GameType type); // seconds of one turn; 0 for a type that doesn't exist
+int GetCaromScoreLimit(Ordova::Bet bet);
+int GetThreeCushionScoreLimit(Ordova::Bet bet);
+
+} // namespace OrdovaNetwork::GameConstants

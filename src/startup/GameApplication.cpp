@@ -1,0 +1,174 @@
+#include "startup/GameApplication.h"
+#include "backend/WebApiConnection.h"
+#include "engine/math/Random.h"
+#include "engine/net/HttpClient.h"
+#include "engine/platform/Window.h"
+#include "engine/render/GlContext.h"
+#include "engine/render/Png.h"
+#include "engine/render/Renderer.h"
+#include "engine/storage/Files.h"
+#include "engine/ui/InterfaceRenderer.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/HelperManager.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "foundation/VantikAssetManager.h"
+#include "lobby/LobbyScene.h"
+#include "match/MatchScene.h"
+#include "match/V2VantikGameManager.h"
+#include "views/Kinds.h"
+#include <GLES3/gl3.h>
+#include <chrono>
+#include <cmath>
+#include <unistd.h>
+
+namespace Ordova {
+constexpr double FrameLength = 1 / 60.; // seconds, where the clock is driven by hand
+constexpr int PictureWidth = 1920, PictureHeight = 1080;
+
+// Pictures don't show what a player has set on this machine, nor change it.
+GameApplication::DataFolder::DataFolder(bool ownOne) {
+    if (!ownOne || std::getenv(Engine::UserFolderVariable)) return;
+    Own = std::filesystem::temp_directory_path() / ("billiards-" + std::to_string(getpid()));
+    Engine::SetUserFolder(Own);
+}
+GameApplication::DataFolder::~DataFolder() {
+    std::error_code error;
+    if (!Own.empty()) std::filesystem::remove_all(Own, error);
+}
+
+GameApplication::GameApplication(const GameOptions &options)
+    : mOptions(options), mDataFolder(!options.Screenshot.empty()),
+      mPreferences(Engine::UserFolder() / "preferences.json"), mLayouts(Engine::ContentFolder() / "layouts"),
+      mAudio(mWorld, Engine::ContentFolder() / "sounds") {
+    Logger::InitLoggingSystem(false);
+    if (options.Seed) Engine::Random::Seed(*options.Seed);
+    if (!options.Touches.empty()) mTouches = TouchScript(options.Touches);
+    mWorld.Provide(mPreferences);
+    mWorld.Provide(mLayouts);
+    Views::AddKinds(mLayouts);
+    CrossPlatformInput::Connect(mWorld);
+    OpenPicture();
+    ChooseQuality();
+    MakeRootObjects();
+    ChooseLanguage();
+    EnterFirstScene();
+}
+GameApplication::~GameApplication() { // the scenes go before what they use
+    for (Engine::SceneObject *object : mWorld.Root().Children()) object->Destroy();
+    mWorld.Flush();
+}
+
+void GameApplication::OpenPicture() {
+    if (mOptions.Screenshot.empty()) {
+        mWindow =
+            std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
+        mInterface.TypingChanged.Add([this](bool typing) { mWindow->SetTyping(typing); });
+        mWindow->FocusChanged.Add([this](bool focus) { ChangeFocus(focus); });
+    } else {
+        mScreen.Resize(mOptions.Width ? mOptions.Width : PictureWidth,
+                       mOptions.Height ? mOptions.Height : PictureHeight);
+        mContext = std::make_unique<Engine::GlContext>(mScreen.Width(), mScreen.Height());
+    }
+    mRenderer = std::make_unique<Engine::Renderer>(mWorld, mScreen);
+    mInterfaceRenderer = std::make_unique<Engine::InterfaceRenderer>(mInterface, *mRenderer);
+}
+
+// Until the player chooses one. Without a graphics card only low quality is quick enough; pictures are of the
+// same quality on every machine.
+void GameApplication::ChooseQuality() {
+    const auto *card = reinterpret_cast<const char *>(glGetString(GL_RENDERER));
+    const bool none = card && std::string_view(card).find("llvmpipe") != std::string_view::npos;
+    if ((mWindow && !none) || mPreferences.Has(PlayerPrefConstants::KEY_VIDEOSETTINGS)) return;
+    mPreferences.SetInt(PlayerPrefConstants::KEY_VIDEOSETTINGS,
+                        int(mWindow ? Engine::Quality::Low : Engine::Quality::Medium));
+}
+
+// The player's own language; at the first start the system's, if there are texts in it.
+void GameApplication::ChooseLanguage() {
+    SettingsManager &settings = *mConnection->SettingsManager;
+    if (const auto chosen = settings.Language()) return settings.ApplyLanguage(*chosen);
+    std::string locale;
+    for (const char *variable : {"LANG", "LC_MESSAGES", "LC_ALL"})
+        if (const char *value = std::getenv(variable); value && *value) locale = value;
+    locale.resize(std::min(locale.find('.'), locale.size()));
+    const Language &language = Languages()[size_t(HelperManager::GetLanguageSetting(locale))];
+    const auto texts = Engine::ContentFolder() / "texts" / (language.File + std::string(".txt"));
+    if (mWindow && std::filesystem::exists(texts)) settings.InitLanguage(locale);
+}
+
+// What lives outside all scenes, for the whole run.
+void GameApplication::MakeRootObjects() {
+    Engine::SceneObject &root = mWorld.Root();
+    root.Child("HttpClient").Add<Engine::HttpClient>();
+    root.Child("Localization").Add<Localization>();
+    Engine::SceneObject &connection = root.Child("WebConnection");
+    connection.Add<VantikAssetManager>();
+    mConnection = connection.Add<WebApiConnection>();
+
+    SettingsManager &settings = *mConnection->SettingsManager;
+    const auto applyQuality = [this, &settings] {
+        mRenderer->SetLevel(Engine::Quality(settings.VideoSettings()));
+    };
+    settings.VideoSettingsChanged.Add(applyQuality);
+    applyQuality();
+}
+
+void GameApplication::EnterFirstScene() {
+    RegisterMatchScenes(mScenes);
+    const auto play = [this](const MatchChoice &choice) {
+        EnterLocalMatch(*mConnection, choice.Discipline, choice.Kind);
+    };
+    RegisterLobbyScene(mScenes, play, [this] { mQuits = true; });
+    if (mOptions.Discipline)
+        EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
+    else
+        mScenes.Load(LobbySceneName);
+}
+
+void GameApplication::ChangeFocus(bool focus) {
+    if (!focus) mConnection->LastestTimePlayerLosedFocus = mWorld.RealTime();
+    if (auto *match = mWorld.FindComponent<V2VantikGameManager>()) match->OnApplicationFocus(focus);
+}
+
+void GameApplication::Run() {
+    mWindow ? Play() : WriteScreenshot();
+}
+
+void GameApplication::Play() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    bool pointerShown = true;
+    Engine::PicturePtr pointer;
+    while (mWindow->ReadEvents() && !mQuits) {
+        const auto now = Clock::now();
+        const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+        mTouches.Report(mWorld.RealTime() + seconds, mInput, mScreen);
+        mWorld.Frame(seconds);
+        mAudio.Advance(seconds);
+        mWindow->Show();
+        if (mWorld.FrameNumber() == 1) mAudio.OpenDevice(); // may take a while: the first picture comes first
+
+        const bool shown = CrossPlatformInput::CursorLockState() == CursorLockMode::None;
+        if (std::exchange(pointerShown, shown) != shown) mWindow->ShowPointer(shown);
+        const auto &[texture, hotspot] = CrossPlatformInput::Cursor();
+        if (std::exchange(pointer, texture) != texture) mWindow->SetPointer(texture.get(), hotspot);
+    }
+}
+
+void GameApplication::Advance(double seconds, bool picture) {
+    const std::function<void()> draw = picture ? nullptr : std::exchange(mWorld.Draw, nullptr);
+    for (int frames = int(std::lround(seconds / FrameLength)); frames > 0; --frames) {
+        mTouches.Report(mWorld.RealTime() + FrameLength, mInput, mScreen);
+        mWorld.Frame(FrameLength);
+        mAudio.Advance(FrameLength);
+    }
+    if (!picture) mWorld.Draw = draw;
+}
+void GameApplication::WriteScreenshot() {
+    Advance(mOptions.At);
+    Advance(FrameLength, true);
+    Engine::WritePng(mOptions.Screenshot, mRenderer->ReadPicture());
+}
+} // namespace Ordova

@@ -1,0 +1,80 @@
+#include "startup/GameOptions.h"
+#include <charconv>
+#include <functional>
+#include <map>
+
+namespace Ordova {
+namespace {
+template <class T>
+using Choices = std::vector<std::pair<std::string, T>>;
+
+const Choices<GameType> Disciplines{
+    {"eight-ball", GameType::EightBall}, {"nine-ball", GameType::NineBall},
+    {"snooker", GameType::Snooker},      {"six-red", GameType::SixRedSnooker},
+    {"carom", GameType::Carom},          {"three-cushion", GameType::ThreeCushion}};
+const Choices<MatchType> Kinds{
+    {"practice", MatchType::Practice}, {"hotseat", MatchType::Hotseat}, {"computer", MatchType::VersusAI}};
+
+template <class T>
+T Choose(const Choices<T> &choices, const std::string &name, const char *what) {
+    std::string names;
+    for (const auto &[word, value] : choices) {
+        if (word == name) return value;
+        names += ' ' + word;
+    }
+    throw UsageError(std::string("no ") + what + " \"" + name + "\"; choose one of:" + names);
+}
+template <class T>
+T Number(const std::string &text, const std::string &option, T least) {
+    T value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size() || !(value >= least))
+        throw UsageError(option + " needs a number, not \"" + text + "\"");
+    return value;
+}
+} // namespace
+
+const char *const GameOptions::Usage = R"(usage: ./play [OPTION]...
+  --match DISCIPLINE/KIND   straight into a match
+  --size WIDTHxHEIGHT       of the picture, in pixels
+  --seed NUMBER             fixes every random draw
+  --touches FILE            plays what the file's fingers do, a line each:
+                            SECONDS FINGER began|moved|ended|cancelled X Y
+  --screenshot FILE         no window: writes a PNG picture and exits
+  --at SECONDS              of game time, when the picture is taken)";
+
+GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
+    GameOptions options;
+    bool hasTime = false;
+    const std::map<std::string, std::function<void(const std::string &)>> known{
+        {"--match",
+         [&](const std::string &value) {
+             const size_t cut = std::min(value.find('/'), value.size());
+             options.Discipline = Choose(Disciplines, value.substr(0, cut), "discipline");
+             options.Kind = Choose(Kinds, value.substr(std::min(cut + 1, value.size())), "kind of match");
+         }},
+        {"--screenshot", [&](const std::string &value) { options.Screenshot = value; }},
+        {"--at",
+         [&](const std::string &value) {
+             options.At = Number<double>(value, "--at", 0);
+             hasTime = true;
+         }},
+        {"--size",
+         [&](const std::string &value) {
+             const size_t cut = std::min(value.find('x'), value.size());
+             options.Width = Number(value.substr(0, cut), "--size", 1);
+             options.Height = Number(value.substr(std::min(cut + 1, value.size())), "--size", 1);
+         }},
+        {"--touches", [&](const std::string &value) { options.Touches = value; }},
+        {"--seed", [&](const std::string &value) { options.Seed = Number<uint64_t>(value, "--seed", 0); }}};
+
+    for (size_t i = 0; i < arguments.size(); i += 2) {
+        const auto option = known.find(arguments[i]);
+        if (option == known.end()) throw UsageError("unknown option " + arguments[i] + "\n" + Usage);
+        if (i + 1 == arguments.size()) throw UsageError(arguments[i] + " needs a value\n" + Usage);
+        option->second(arguments[i + 1]);
+    }
+    if (hasTime && options.Screenshot.empty()) throw UsageError("--at goes with --screenshot");
+    return options;
+}
+} // namespace Ordova

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/input/Input.h"
+#include <filesystem>
+
+namespace Engine {
+class Screen;
+}
+namespace Ordova {
+
+// Fingers that follow a file, for pictures and tests. A line of it: seconds since the start, finger, began,
+// moved, ended or cancelled, then x and y in units of the 1920 wide canvas from its upper left corner.
+//
+//     1.25 0 began 960 540
+//
+// Empty lines, and what follows a #, don't count.
+class TouchScript {
+public:
+    TouchScript() = default;
+    explicit TouchScript(const std::filesystem::path &file); // throws UsageError with the faulty line
+    void Report(double until, Engine::Input &input, const Engine::Screen &screen);
+
+private:
+    struct Event {
+        double At;
+        int Finger;
+        Engine::TouchPhase Phase;
+        Engine::Vector2 Place;
+    };
+    std::vector<Event> mEvents; // in order of time
+    size_t mNext = 0;
+};
+
+} // namespace Ordova

@@ -1,0 +1,35 @@
+#include "engine/storage/Files.h"
+#include "engine/ui/DrawList.h"
+#include "support/TestInterface.h"
+#include "views/Kinds.h"
+
+using namespace Engine;
+
+// Every layout of the game is made and drawn, on the longest phone and on a tablet, and nothing that a finger
+// presses lies outside the screen.
+TEST(Layouts, AllFitTheirScreens) {
+    for (const auto &[width, height] : {std::pair(2400, 1080), {2048, 1536}}) {
+        TestInterface ui(ContentFolder() / "layouts");
+        Views::AddKinds(ui.Library);
+        ui.Screen.Resize(width, height);
+        DrawList list;
+        for (auto &file : std::filesystem::directory_iterator(ContentFolder() / "layouts")) {
+            const std::string name = file.path().stem().string();
+            if (name == "style" || name == "parts" || name == "kinds" || name == "icons") continue;
+            SceneObject &screen = ui.Library.Build(name, ui.Canvas.Object()).Root.Object();
+            ui.Interface.Draw(list);
+            std::vector<Selectable *> controls;
+            screen.FindAll(controls);
+            for (const Selectable *control : controls) {
+                if (!control->Object().Active()) continue;
+                const Rect place = control->ScreenRect();
+                EXPECT_TRUE(place.X >= 0 && place.Y >= 0 && place.Right() <= width &&
+                            place.Bottom() <= height)
+                    << name << ": " << control->Object().Name;
+            }
+            screen.Destroy();
+            ui.Flush();
+        }
+        EXPECT_TRUE(ui.Library.Errors().empty());
+    }
+}

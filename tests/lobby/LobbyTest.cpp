@@ -1,0 +1,282 @@
+#include "backend/WebApiConnection.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Localization.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/LobbyScene.h"
+#include "lobby/MessageBoxPanel.h"
+#include "lobby/SettingsPanel.h"
+#include "lobby/StartPanel.h"
+#include "support/TestInterface.h"
+#include "views/Kinds.h"
+#include <gmock/gmock.h>
+
+using namespace Ordova;
+using namespace Engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+const std::filesystem::path UserFiles =
+    std::filesystem::temp_directory_path() / ("lobby" + std::to_string(getpid()));
+
+struct LobbyTest : testing::Test {
+    TestInterface Ui{ContentFolder() / "layouts"};
+    std::unique_ptr<PreferenceStore> Store;
+    std::vector<std::string> Heard;
+
+    LobbyTest() {
+        std::filesystem::remove_all(UserFiles);
+        std::filesystem::create_directories(UserFiles);
+        Views::AddKinds(Ui.Library);
+        CrossPlatformInput::Connect(Ui);
+        Store = std::make_unique<PreferenceStore>(UserFiles / "preferences.json");
+        Ui.Provide(*Store);
+        Ui.Root().Child("Localization").Add<Localization>();
+    }
+    ~LobbyTest() override {
+        for (SceneObject *object : Ui.Root().Children()) object->Destroy();
+        Ui.Flush();
+        std::filesystem::remove_all(UserFiles);
+    }
+    std::vector<std::string> Take() { return std::exchange(Heard, {}); }
+};
+
+struct Page : VantikPanel {
+    std::vector<std::string> *Heard;
+    ShowPanelOption Wanted;
+    void Say(const std::string &what) { Heard->push_back(gameObject().Name + " " + what); }
+    void Initialize(PanelOwner &owner, Ordova::PanelType type) override {
+        VantikPanel::Initialize(owner, type);
+        ShowOption = Wanted;
+    }
+    void OnShown(bool behind) override {
+        VantikPanel::OnShown(behind);
+        Say(behind ? "shown again" : "shown");
+    }
+    void OnHide() override {
+        Say("hide");
+        VantikPanel::OnHide();
+    }
+    void OnVisibilityChanged(bool visible) override {
+        VantikPanel::OnVisibilityChanged(visible);
+        Say(visible ? "visible" : "covered");
+    }
+    void ShowPopup(const PopupQueueItem &item) override { Say(item.ToString()); }
+};
+
+struct StackTest : LobbyTest {
+    LobbyManager &Lobby = Ui.Canvas.Object().Add<LobbyManager>();
+
+    Page &Add(const char *name, PanelType type, ShowPanelOption option) {
+        SceneObject &object = Lobby.PanelsRoot().Child(name, false);
+        object.Add<Widget>();
+        auto &page = object.Add<Page>([&](Page &p) {
+            p.Heard = &Heard;
+            p.Wanted = option;
+        });
+        Lobby.RegisterPanel(type, page);
+        return page;
+    }
+    Page &Home = Add("home", PanelType::Main, ShowPanelOption::HidePrevious);
+    Page &Full = Add("full", PanelType::Inventory, ShowPanelOption::HidePrevious);
+    Page &Popup = Add("popup", PanelType::LevelUpPanel, ShowPanelOption::Popup);
+    StackTest() {
+        Lobby.Begin(PanelType::Main);
+        Ui.Run(0.5);
+    }
+    void Go(PanelType type) {
+        Lobby.GoToPanel(type);
+        Ui.Run(0.5);
+    }
+    void Back() {
+        Lobby.Back();
+        Ui.Run(0.5);
+    }
+};
+} // namespace
+
+TEST_F(StackTest, ScreensAreStackedAndRefocusedInOrder) {
+    EXPECT_THAT(Take(), ElementsAre("home shown", "home visible"));
+    Go(PanelType::Inventory);
+    EXPECT_THAT(Take(), ElementsAre("home covered", "full visible", "full shown"));
+    EXPECT_FALSE(Home.gameObject().Active());
+    Go(PanelType::LevelUpPanel);
+    EXPECT_THAT(Take(), ElementsAre("full covered", "popup visible", "popup shown"));
+    EXPECT_TRUE(Full.gameObject().Active());
+    EXPECT_FALSE(Full.canvasGroup()->Interactable);
+    Back();
+    EXPECT_THAT(Take(), ElementsAre("popup hide", "popup covered", "full shown again", "full visible"));
+    EXPECT_TRUE(Full.canvasGroup()->Interactable);
+    Back();
+    EXPECT_THAT(Take(), ElementsAre("full hide", "full covered", "home shown", "home visible"));
+    EXPECT_TRUE(Home.gameObject().Active() && !Full.gameObject().Active());
+    bool asked = false;
+    Lobby.AskToQuit = [&] { asked = true; };
+    Back();
+    EXPECT_TRUE(asked);
+    EXPECT_THAT(Take(), IsEmpty());
+}
+
+TEST_F(StackTest, OpeningsWaitForEachOther) {
+    Take();
+    Lobby.GoToPanel(PanelType::Inventory);
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
+    Lobby.GoToPanel(PanelType::LevelUpPanel); // in the same frame
+    Lobby.Back();                             // dropped: something moves
+    Ui.Run(1);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Popup);
+    EXPECT_EQ(Lobby.GetPreviousPanel(), &Full);
+    EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    Go(PanelType::LevelUpPanel); // is there already
+    Go(PanelType::Inventory);    // was below: comes to the top, and is listed once
+    EXPECT_EQ(Lobby.GetPreviousPanel(), &Popup);
+    Back();
+    Back();
+    EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+}
+
+// ---- the popup queue ----
+TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
+    PopupQueueManager queue(*Store);
+    using Item = PopupQueueItem;
+    const Item level{.PanelType = PanelType::LevelUpPanel,
+                     .LevelUpData = OrdovaService::LevelUpData{4, 5, 2, 9}};
+    queue.AddToQueue(level, false);
+    queue.AddToQueue(PanelType::LevelUpPanel, {{.ChipAmount = 150}, {.GoldAmount = 7}}, true, "Title");
+    queue.AddToQueue({.PanelType = PanelType::NewsPanel}, true); // nobody can show it
+    queue.EarnsReward = [](auto &ranks) { return ranks.NewRank > 5; };
+    queue.AddToQueue({.PanelType = PanelType::LevelUpPanel, .RankUpData = OrdovaService::RankUpData{1, 2}},
+                     false);
+    const std::string first = "popup PanelType: LevelUpPanel ItemDetailData: 7gold",
+                      second = "popup PanelType: LevelUpPanel ItemDetailData: 150chips",
+                      third = "popup PanelType: LevelUpPanel OldLevel: 4 NewLevel: 5 StarsGained: 2";
+    auto stored = [&] {
+        return PopupQueueManager(*Store).PopupQueue.size();
+    }; // as the next start would find it
+    EXPECT_EQ(stored(), 4u);
+
+    PopupQueueManager restored(*Store);
+    restored.EngagePopupQueue(); // no lobby yet
+    EXPECT_FALSE(restored.IsQueueInAction);
+    restored.SetLobbyManagerReference(Lobby);
+    Take();
+    const LogSink sink = SetLogSink([](auto, auto) {});
+    restored.EngagePopupQueue();
+    SetLogSink(sink);
+    EXPECT_THAT(Take(), testing::Contains(first));
+    EXPECT_EQ(stored(), 2u); // a kill now loses nothing that waits
+    restored.EngagePopupQueue();
+    Ui.Run(0.5);
+    for (const std::string &next : {second, third}) {
+        Take();
+        Back();
+        EXPECT_THAT(Take(), testing::Contains(next));
+        Ui.Run(0.5);
+        EXPECT_EQ(Lobby.CurrentPanel(), &Popup);
+    }
+    EXPECT_EQ(stored(), 0u);
+    Back();
+    EXPECT_FALSE(restored.IsQueueInAction);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+}
+
+TEST_F(LobbyTest, ADamagedPopupListIsLeftOut) {
+    int warnings = 0;
+    const LogSink sink = SetLogSink([&](LogKind kind, auto) { warnings += kind == LogKind::Warning; });
+    for (auto &[text, readable] :
+         {std::pair("[{\"PanelType\":41},{\"PanelType\":\"x\"},7]", 1u), {"{]", 0u}}) {
+        Store->SetText(PlayerPrefConstants::PREFS_KEY_POPUP_QUEUE, text);
+        EXPECT_EQ(PopupQueueManager(*Store).PopupQueue.size(), readable);
+    }
+    SetLogSink(sink);
+    EXPECT_EQ(warnings, 1);
+}
+
+// ---- the real screens ----
+struct SceneTest : LobbyTest {
+    WebApiConnection &Connection = Ui.Root().Child("WebConnection").Add<WebApiConnection>();
+    std::vector<MatchChoice> Played;
+
+    void Load() {
+        RegisterLobbyScene(
+            Ui.Scenes, [this](const MatchChoice &choice) { Played.push_back(choice); }, [] {});
+        Ui.Scenes.Load(LobbySceneName);
+        Ui.Run(0.5);
+    }
+    template <class T>
+    T &Get() {
+        return *Ui.FindComponent<T>();
+    }
+};
+
+TEST_F(SceneTest, TheStartScreenSaysWhatToPlay) {
+    Load();
+    auto &view = Get<StartPanel>().View;
+    Ui.Tap(*view.Snooker);
+    EXPECT_EQ(view.Name->Shown(), "Snooker");
+    Ui.Tap(*view.Harder);
+    Ui.Tap(*view.Play);
+    Ui.Tap(*view.Hotseat);
+    EXPECT_FALSE(view.Level->Object().Active());
+    Ui.Press(Key::Down); // by keys: begins on Play
+    Ui.Press(Key::Enter);
+    ASSERT_EQ(Played.size(), 2u);
+    EXPECT_EQ(Played[0].Discipline, GameType::Snooker);
+    EXPECT_EQ(Played[0].Kind, MatchType::VersusAI);
+    EXPECT_EQ(Played[0].Level, 3);
+    EXPECT_EQ(Played[1].Kind, MatchType::Hotseat);
+}
+
+TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
+    Connection.SettingsManager->ApplyAutoSpinActive(true);
+    Connection.SettingsManager->ApplyMusicVolume(0.25);
+    Load();
+    int changes = 0;
+    Connection.SettingsManager->MusicValueChanged.Add([&](double) { ++changes; });
+    Connection.SettingsManager->SoundChanged.Add([&](bool) { ++changes; });
+    Get<StartPanel>().View.EightBall->SetOn(true);
+    Ui.Tap(*Get<StartPanel>().View.Settings);
+    Ui.Run(0.6);
+    auto &view = Get<SettingsPanel>().View;
+    EXPECT_TRUE(view.CloseSpin->IsOn());
+    EXPECT_EQ(view.Music->Value(), 0.25);
+    EXPECT_EQ(changes, 0);
+    Ui.Tap(*view.PowerNumber);
+    EXPECT_TRUE(Connection.SettingsManager->IsPowerBarIndicatorActive());
+    Ui.Drag(Ui.Middle(*view.Camera), {180, 0}, 5);
+    EXPECT_GT(Connection.SettingsManager->CameraSensitivityMultiplier(), 1.7);
+
+    Ui.Tap(*view.Languages->RowOf(1)); // all open screens follow
+    EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
+    EXPECT_TRUE(view.Languages->RowOf(1)->On && !view.Languages->RowOf(0)->On);
+    EXPECT_EQ(Get<StartPanel>().View.Name->Shown(), Localization::Localize("ID_8Ball"));
+
+    Ui.Tap(*view.Languages->RowOf(6)); // there are no German texts
+    EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
+
+    Ui.Press(Key::Escape);
+    Ui.Run(0.5);
+    EXPECT_TRUE(Get<StartPanel>().IsActive);
+    Ui.Press(Key::Escape);
+    Ui.Run(0.5);
+    EXPECT_TRUE(Get<MessageBoxPanel>().IsActive);
+    Ui.Tap(*Get<MessageBoxPanel>().View.Second);
+    Ui.Run(0.5);
+    EXPECT_TRUE(Get<StartPanel>().IsVisible);
+}
+
+TEST_F(SceneTest, QueuedPopupsComeOverTheStartScreen) {
+    Connection.PopupQueueManager->AddToQueue(
+        {.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{4, 5, 2, 9}}, false);
+    Load();
+    Ui.Run(1);
+    auto &lobby = Get<LobbyManager>();
+    EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::LevelUpPanel);
+    EXPECT_TRUE(Get<StartPanel>().gameObject().Active());
+    Ui.Tap(*Get<StartPanel>().View.Play); // lies below: nothing
+    EXPECT_THAT(Played, IsEmpty());
+}

@@ -1,0 +1,227 @@
+#include "engine/core/Log.h"
+#include "economy/IngameRechargeManager.h"
+#include "engine/physics/SphereBody.h"
+#include "foundation/Localization.h"
+#include "match/MatchAgent.h"
+#include "match/V2PracticeMode.h"
+#include "realtime/V2MultiSessionClient.h"
+#include "realtime/wire/SessionRecords.h"
+#include "support/TablePlayer.h"
+#include <gmock/gmock.h>
+
+using namespace Ordova;
+using Engine::Vector3;
+
+namespace {
+constexpr GameType AllGames[] = {GameType::EightBall,     GameType::NineBall, GameType::Snooker,
+                                 GameType::SixRedSnooker, GameType::Carom,    GameType::ThreeCushion};
+
+// Whatever is logged as an error while this lives.
+struct ErrorLog {
+    std::vector<std::string> Lines;
+    Engine::LogSink Before = Engine::SetLogSink([this](Engine::LogKind kind, std::string_view line) {
+        if (kind != Engine::LogKind::Normal) Lines.emplace_back(line);
+    });
+    ~ErrorLog() { Engine::SetLogSink(Before); }
+};
+
+// No ball in another one, none lost.
+void CheckTable(const V2VantikGameManager &match) {
+    const TableGeometry &table = TableGeometry::Of(match.TheGameType);
+    std::vector<Vector3> places;
+    for (const auto &object : match.Balls) {
+        if (object->Find<V2Ball>()->State() != BallState::OnTable) continue;
+        const Vector3 place = object->Transform.Position();
+        EXPECT_LT(std::abs(place.x), table.Length / 2) << object->Name;
+        EXPECT_LT(std::abs(place.z), table.Width / 2) << object->Name;
+        EXPECT_NEAR(place.y, table.BallRadius, 0.01) << object->Name;
+        for (const Vector3 &other : places)
+            EXPECT_GT(Engine::Length(place - other), 2 * table.BallRadius - 0.01) << object->Name;
+        places.push_back(place);
+    }
+}
+
+OrdovaNetwork::HitBallData Shot(double power) {
+    return {{1, 0, 0}, {0, 0, 0}, power};
+}
+} // namespace
+
+TEST(MatchFlow, TwoPeoplePlayToTheEnd) {
+    for (const GameType game : AllGames) {
+        const ErrorLog errors;
+        Engine::Random::Seed(1);
+        MatchWorld world;
+        auto &match = world.Enter(game, MatchType::Hotseat);
+        TablePlayer player(world, match);
+        for (int shots = 0; !match.IsGameOver && player.Shots < 3000; shots = player.Shots) {
+            player.Play();
+            if (player.Shots == shots && match.IsAvailableToPlay()) CheckTable(match);
+            ASSERT_FALSE(HasFailure()) << "game " << int(game) << ", shot " << player.Shots;
+        }
+        ASSERT_TRUE(match.IsGameOver) << "game " << int(game);
+        EXPECT_THAT(errors.Lines, testing::IsEmpty());
+        EXPECT_NE(match.GamePlayerManager->GameResult(), GameResultType::Undefined);
+        const PlayerData &session = *world.Connection->PlayerData;
+        EXPECT_EQ(session.UserScore + session.OpponentScore, 1);
+    }
+}
+
+TEST(MatchFlow, GoesOnWhileNobodyDoesAnything) {
+    for (const GameType game : AllGames) {
+        MatchWorld world;
+        auto &match = world.Enter(game, MatchType::Hotseat);
+        world.Run(200, 0.1);
+        EXPECT_GE(match.GameStateManager->TurnNumber, 5) << "game " << int(game);
+    }
+}
+
+TEST(MatchFlow, PutsRestlessBallsToSleepAfterHalfAMinute) {
+    const ErrorLog errors;
+    MatchWorld world;
+    auto &match = world.Enter(GameType::Carom, MatchType::Practice);
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 5));
+    match.HitCueBall(Shot(20));
+    auto &body = *match.WhiteBall->rigidbody();
+    const double start = world.Time();
+    while (!match.AreBallsResting && world.Time() < start + 40) {
+        body.SetAngularVelocity({0, 20, 0});
+        world.Frame(1 / 60.);
+    }
+    EXPECT_NEAR(world.Time() - start, 30, 0.5);
+    EXPECT_EQ(errors.Lines.size(), 1u);
+}
+
+TEST(MatchFlow, AnUnknownRoomIsTheDefaultOne) {
+    MatchWorld world;
+    world.Connection->PlayerData->UserData->RoomId = 77;
+    EXPECT_TRUE(world.Enter(GameType::EightBall, MatchType::Practice).IsGameStarted);
+}
+
+TEST(MatchFlow, OpenScreensKeepFollowingTheLanguage) {
+    MatchWorld world;
+    int changes = 0;
+    const uint64_t handler = Localization::OnLocalizeChanged.Add([&] { ++changes; });
+    world.Enter(GameType::EightBall, MatchType::Practice);
+    Localization::OnLocalizeChanged();
+    Localization::OnLocalizeChanged.Remove(handler);
+    EXPECT_EQ(changes, 1);
+}
+
+TEST(MatchFlow, OnlyPlayedStrokesSpendCharges) {
+    MatchWorld world;
+    world.Connection->IsAIOpponentFromDatabase = true;
+    OrdovaService::UserItemData cue;
+    cue.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Charged;
+    cue.Equipped = true;
+    cue.Amount = 5;
+    auto &items = world.Connection->PlayerData->UserData->UserItems;
+    items = {cue};
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+    match.HitCueBall(Shot(0));
+    EXPECT_EQ(items[0].Amount, 5);
+    match.HitCueBall(Shot(50));
+    EXPECT_EQ(items[0].Amount, 4);
+}
+
+TEST(MatchFlow, WhoIsFarBehindMayConcedeAndLoses) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::SixRedSnooker, MatchType::Hotseat);
+    V2VantikPlayer &atTable = *match.GamePlayerManager->CurrentPlayer();
+    V2VantikPlayer &other = *match.GamePlayerManager->OpponentPlayer();
+    atTable.Points = 80;
+    match.SendConcede(); // in front
+    EXPECT_FALSE(match.IsGameOver);
+    atTable.Points = 0;
+    other.Points = 80;
+    match.SendConcede();
+    EXPECT_TRUE(match.IsGameOver);
+    EXPECT_EQ(atTable.PlayerGameResult, OrdovaNetwork::PlayerGameResultType::Lost);
+    EXPECT_EQ(other.PlayerGameResult, OrdovaNetwork::PlayerGameResultType::Win);
+}
+
+namespace {
+struct StraightShooter : MatchAgent {
+    Engine::Ref<V2VantikGameManager> Match;
+    int Shots = 0, Placings = 0;
+
+    void BeginNormalTurn() override {
+        ++Shots;
+        After(0.5, [this] { Match->ApplyHitCueBall(Shot(150)); });
+    }
+    void BeginRepositionTurn() override {
+        ++Placings;
+        After(0.5, [this] { Match->ApplyEndReposition(Match->EightballRep->MarkerPosition()); });
+    }
+    void BeginFreeBallTurn() override {}
+};
+} // namespace
+
+TEST(MatchFlow, TheComputerPlacesAndShoots) {
+    V2VantikGameManager::BuildAgent = [](V2VantikGameManager &match) -> MatchAgent * {
+        auto &agent = match.Object().Add<StraightShooter>();
+        agent.Match = match;
+        return &agent;
+    };
+    MatchWorld world;
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+    V2VantikGameManager::BuildAgent = nullptr;
+    world.Run(200, 0.1); // the person lets every turn run out
+    const auto &agent = dynamic_cast<const StraightShooter &>(*match.Agent);
+    EXPECT_GE(agent.Placings, 2);
+    EXPECT_GE(agent.Shots, agent.Placings);
+}
+
+// --- Practice ---
+
+TEST(Practice, ReplaysTheLastShotAndRacksAgain) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::EightBall, MatchType::Practice);
+    const auto places = [&] {
+        std::vector<Vector3> found;
+        for (const auto &ball : match.Balls) found.push_back(ball->Transform.Position());
+        return found;
+    };
+    const auto rest = [&] { return match.IsAvailableToPlay() && match.CheckBallsResting(); };
+    ASSERT_TRUE(world.RunUntil(rest, 5));
+    const auto rack = places();
+    match.HitCueBall(Shot(150));
+    world.Run(0.5);
+    ASSERT_TRUE(world.RunUntil(rest, 60));
+    const auto spread = places();
+    EXPECT_NE(rack, spread);
+    match.HitCueBall(Shot(100));
+    world.Run(0.5);
+    ASSERT_TRUE(world.RunUntil(rest, 60));
+    match.IngameUIManager->PracticeReplayShot();
+    world.Run(1);
+    EXPECT_EQ(places(), spread);
+    match.IngameUIManager->PracticeResetTable();
+    world.Run(1);
+    EXPECT_EQ(places(), rack);
+}
+
+TEST(Practice, AFingerCarriesABallAway) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::Snooker, MatchType::Practice);
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 5));
+    const Engine::SceneObject *black = nullptr;
+    for (const auto &ball : match.Balls)
+        if (ball->Name == "BlackBall") black = &*ball;
+    match.GamePracticeMode->ToggleReposition();
+    EXPECT_FALSE(match.Cue->IsCueEnabled());
+    const auto finger = [&](Engine::TouchPhase phase, Vector3 place) {
+        const Vector3 screen =
+            match.GameCameraManager->TopCamera()->WorldToScreen(place * match.RenderScaleMultiplier());
+        world.Input.ReportTouch(0, phase, {screen.x, screen.y});
+        world.Frame(1 / 60.);
+    };
+    const Vector3 goal{-5, 0, 6};
+    finger(Engine::TouchPhase::Began, black->Transform.Position());
+    finger(Engine::TouchPhase::Moved, goal);
+    finger(Engine::TouchPhase::Ended, goal);
+    world.Run(2);
+    EXPECT_NEAR(black->Transform.Position().x, goal.x, 0.1);
+    EXPECT_NEAR(black->Transform.Position().z, goal.z, 0.1);
+    match.GamePracticeMode->ToggleReposition();
+    EXPECT_TRUE(match.Cue->IsCueEnabled());
+}

@@ -1,0 +1,151 @@
+#include "match/states/SnookerStates.h"
+#include "match/StagedMatch.h"
+#include <gmock/gmock.h>
+
+using namespace Ordova;
+using enum V2SnookerState::StateType;
+using testing::ElementsAre;
+
+namespace {
+// A frame with one red at x = 5, the cue ball at x = -15, and the colours out of the way; Ann is about to
+// shoot.
+struct Frame : StagedMatch {
+    explicit Frame(GameType game = GameType::Snooker) : StagedMatch(game) {
+        int reds = 0;
+        for (const auto &ball : Rules<SnookerRules>().GetBallList()) {
+            auto &staged = static_cast<StagedSnookerBall &>(*ball);
+            staged.Spot = {-18 - 2. * ball->BallId, 0, 9};
+            staged.transform().SetPosition(staged.Spot);
+            if (staged.ColoredBall) continue;
+            staged.transform().SetPosition({5, 0, 0});
+            if (++reds > 1) staged.State = BallState::Pocketed;
+        }
+        Start();
+        PlaceBall();
+    }
+    void HideRed() { Ball("blue").Transform.SetPosition({-5, 0, 0}); }
+};
+} // namespace
+
+TEST(SnookerStates, TheFirstTurn) {
+    StagedMatch match(GameType::Snooker);
+    match.Start();
+    EXPECT_EQ(match.State(), Reposition);
+    match.PlaceBall();
+    EXPECT_EQ(match.State(), Gameplay);
+    EXPECT_EQ(match.Turn(), 1);
+}
+
+TEST(SnookerStates, WhatFollowsAShot) {
+    const struct {
+        const char *Shot;
+        bool RedHidden;
+        int Next;
+        const char *Player;
+        bool CanSkip;
+    } shots[] = {
+        {"hit red1, pot red1", false, Gameplay, "Ann", false},
+        {"hit red1", false, Gameplay, "Bob", false},
+        {"", false, Gameplay, "Bob", true},
+        {"", true, FreeBall, "Bob", false},
+        {"hit red1", true, Gameplay, "Bob", false}, // no foul, no free ball
+        {"hit red1, pot cue", true, Reposition, "Bob", false},
+    };
+    for (const auto &row : shots) {
+        SCOPED_TRACE(row.Shot);
+        Frame match;
+        if (row.RedHidden) match.HideRed();
+        match.Shoot(row.Shot);
+        EXPECT_EQ(match.State(), row.Next);
+        EXPECT_EQ(match.AtTable(), row.Player);
+        EXPECT_EQ(match.Shown.CanSkip, row.CanSkip);
+        EXPECT_EQ(match.Turn(), 2);
+    }
+}
+
+TEST(SnookerStates, ATurnHandedBack) {
+    Frame match;
+    match.Shoot(""); // Ann fouls; Bob doesn't like the table
+    match.GameStateManager->NotifyTurnSkipped(match.Turn());
+    EXPECT_EQ(match.AtTable(), "Ann");
+    EXPECT_EQ(match.Ann().Points, 0);
+    EXPECT_FALSE(match.Shown.CanSkip);
+    EXPECT_EQ(match.Turn(), 3);
+}
+
+TEST(SnookerStates, TheClockRunsOut) {
+    Frame match;
+    match.RunOutOfTime(); // while aiming
+    EXPECT_EQ(match.State(), Gameplay);
+    EXPECT_EQ(match.AtTable(), "Bob");
+    EXPECT_EQ(match.Bob().Points, 4);
+    EXPECT_TRUE(match.Shown.CanSkip);
+    // Both why it ended and the foul are read before the next turn's notice.
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_YouRunOfTime / ID_Player2Turn");
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_TimeUpFoul / ID_FoulPenalty: 4", "ID_Player2Turn"));
+
+    match.Shoot("hit red1, pot cue");
+    match.RunOutOfTime(); // while placing
+    EXPECT_EQ(match.State(), Reposition);
+    EXPECT_EQ(match.AtTable(), "Bob");
+    EXPECT_FALSE(match.Shown.CanSkip);
+}
+
+TEST(SnookerStates, AFreeBall) {
+    Frame match;
+    match.HideRed();
+    match.Shoot("");
+    EXPECT_EQ(match.Calls.back(), "choose free ball");
+    match.Rules<SnookerRules>().FreeBall_TargetSelected(int(OrdovaNetwork::SnookerBallType::Blue));
+    match.PlaceBall();
+    EXPECT_EQ(match.State(), Gameplay);
+    EXPECT_EQ(match.Turn(), 2); // the shot belongs to the nomination's turn
+    EXPECT_THAT(match.Rings, ElementsAre(Engine::Vector3(-5, 0, 0)));
+    match.Shoot("hit blue, pot blue");
+    EXPECT_EQ(match.AtTable(), "Bob");
+    EXPECT_EQ(match.Bob().Points, 4 + 1);
+}
+
+TEST(SnookerStates, AfterAnUnusedFreeBallANewTurnBegins) {
+    Frame match;
+    match.HideRed();
+    match.Shoot("");
+    match.Ball("blue").Transform.SetPosition({0, 0, 9}); // the next one sees the red
+    match.RunOutOfTime();
+    EXPECT_EQ(match.State(), Gameplay);
+    EXPECT_EQ(match.AtTable(), "Ann");
+    EXPECT_EQ(match.Turn(), 3);
+}
+
+TEST(SnookerStates, SixRedGivesBallInHandAfterFourFouls) {
+    Frame match(GameType::SixRedSnooker);
+    for (int foul = 1; foul <= 4; ++foul) {
+        match.Shoot("");
+        EXPECT_EQ(match.State(), foul < 4 ? Gameplay : Reposition);
+        if (foul < 4) match.Shoot("hit red1");
+    }
+}
+
+TEST(SnookerStates, KeepsTheScoreboard) {
+    struct Board : StagedScreen {
+        std::vector<std::string> Lines;
+        void AddBallToSnookerScoreboard(bool left, OrdovaNetwork::SnookerBallType ball) override {
+            Lines.push_back((left ? "Ann " : "Bob ") + std::to_string(int(ball)));
+        }
+        void UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
+                                bool leftTurn) override {
+            std::ostringstream line;
+            line << left << " (" << leftStreak << ") " << right << " (" << rightStreak << ") " << leftTurn;
+            Lines.push_back(line.str());
+        }
+    } board;
+    StagedMatch match(GameType::Snooker);
+    match.Screen = &board;
+    match.Start();
+    match.PlaceBall();
+    match.Shoot("hit red1, pot red1, pot red2");
+    match.Shoot("hit blue, pot blue");
+    match.Shoot("hit red3, pot pink");
+    EXPECT_THAT(board.Lines, ElementsAre("Ann 1", "Ann 1", "2 (2) 0 (0) 1", "Ann 5", "7 (7) 0 (0) 1",
+                                         "7 (7) 6 (0) 1", "7 (0) 6 (0) 0"));
+}

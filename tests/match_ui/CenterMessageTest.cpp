@@ -1,0 +1,76 @@
+#include "foundation/ui/VantikPanel.h"
+#include "match_ui/V2CenterMessage.h"
+#include "support/TestInterface.h"
+using namespace Ordova;
+
+// Texts stand as they are given; without a language a key reads as itself.
+struct CenterMessage : testing::Test {
+    TestInterface Ui{SOURCE_DIR "/content/layouts"};
+    V2CenterMessage &Strip = Shown(MakePanel<V2CenterMessage>(Ui.Canvas.Object()));
+
+    static V2CenterMessage &Shown(V2CenterMessage &strip) {
+        strip.Object().SetActive(true);
+        return strip;
+    }
+    std::string Reads() const { return Strip.View.Strip->Alpha > 0.5 ? Strip.View.Header->Shown() : ""; }
+    double SecondsOf(const std::string &header) { // that it can be read from now on
+        double seconds = 0;
+        for (; Reads() == header; seconds += 1 / 60.) Ui.RunFrames(1);
+        return seconds;
+    }
+};
+
+TEST_F(CenterMessage, EveryMessageCanBeRead) {
+    Strip.ShowMessageNoWait({"foul", "", 2, true});
+    Strip.ShowMessage({"turn", "", 10});
+    Strip.ShowMessage({"place the ball", "", 6});
+    Ui.Run(0.2);
+    EXPECT_GT(SecondsOf("foul"), 1.5);
+    Ui.Run(0.3);
+    EXPECT_NEAR(SecondsOf("turn"), 3.6, 0.3); // of its 10 seconds, since another waits
+    Ui.Run(0.3);
+    EXPECT_GT(SecondsOf("place the ball"), 5);
+    Ui.Run(1);
+    EXPECT_EQ(Reads(), "");
+}
+
+TEST_F(CenterMessage, AMessageOverAFadingOneGetsItsFullTime) {
+    Strip.ShowMessageNoWait({"first", "", 2});
+    Ui.Run(1.95);
+    Strip.ShowMessageNoWait({"second", "", 2});
+    Ui.Run(1.7);
+    EXPECT_EQ(Reads(), "second");
+}
+
+TEST_F(CenterMessage, NewsOfAnotherTurnDropsWhatWaits) {
+    Strip.ShowMessage({"shown", "", 2});
+    Strip.ShowMessage({"waits", "", 2});
+    Strip.DropWaiting();
+    Ui.Run(0.5);
+    EXPECT_EQ(Reads(), "shown");
+    Ui.Run(2);
+    EXPECT_EQ(Reads(), "");
+}
+
+TEST_F(CenterMessage, OneWithoutEndGivesWayAtOnce) {
+    Strip.ShowMessageNoWait({"loading", "...", -1});
+    Ui.Run(30);
+    EXPECT_EQ(Reads(), "loading");
+    Strip.ShowMessage({"next", "", 2});
+    Ui.Run(0.3);
+    EXPECT_EQ(Reads(), "next");
+}
+
+TEST_F(CenterMessage, TheLastSecondsLieOverAllMessages) {
+    Strip.ShowMessage({"turn", "", 10});
+    Ui.Run(0.5);
+    Strip.SetSecondsLeft(4);
+    Ui.Run(0.5);
+    EXPECT_EQ(Reads(), "ID_SecondsLeft");
+    Strip.ShowMessageNoWait({"foul", "", 2, true});
+    Ui.Run(3);
+    EXPECT_EQ(Reads(), "ID_SecondsLeft");
+    Strip.SetSecondsLeft({});
+    Ui.Run(0.5);
+    EXPECT_EQ(Reads(), "foul");
+}

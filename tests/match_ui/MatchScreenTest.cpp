@@ -1,0 +1,358 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/math/Random.h"
+#include "engine/ui/Bar.h"
+#include "foundation/ui/BallImage.h"
+#include "foundation/ui/PowerMeter.h"
+#include "foundation/ui/SpinBall.h"
+#include "match/V2PlayerInfo.h"
+#include "match/rules/SnookerRules.h"
+#include "match_ui/HowToPlayPanel.h"
+#include "match_ui/IngameHUD.h"
+#include "match_ui/IngameMenu.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/MatchResultPanel.h"
+#include "match_ui/NumericScoreboard.h"
+#include "match_ui/PoolScoreboard.h"
+#include "match_ui/V2CenterMessage.h"
+#include "match_ui/V2PracticeController.h"
+#include "realtime/wire/SessionRecords.h"
+#include "support/MatchWorld.h"
+#include "table/V2Ball.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+#include "table/V2PoolBall.h"
+#include <gmock/gmock.h>
+using namespace Ordova;
+using Engine::TouchPhase;
+
+// A real match with its real screen, touched as a player touches it.
+namespace {
+struct MatchOnScreen : MatchWorld {
+    V2VantikGameManager &Match;
+    IngameUIManager &Ui;
+
+    explicit MatchOnScreen(GameType game = GameType::EightBall, MatchType kind = MatchType::Hotseat)
+        : Match(Seeded(game, kind)), Ui(*Match.IngameUIManager) {
+        RunUntil([this] { return Match.IsAvailableToPlay(); }, 5);
+        Run(1);
+    }
+    V2VantikGameManager &Seeded(GameType game, MatchType kind) {
+        Connection->PlayerData->UserData->XP = 0; // breaks from the spot
+        Engine::Random::Seed(6);                  // the first player begins
+        return Enter(game, kind);
+    }
+    void Touch(TouchPhase phase, const Engine::Widget &widget) {
+        const Engine::Vector2 middle(widget.Bounds().Width / 2, widget.Bounds().Height / 2);
+        Input.ReportTouch(0, phase, widget.ToScreen(middle));
+        RunFrames(1);
+    }
+    void Tap(const Engine::Widget &widget) {
+        Interface.Layout();
+        Touch(TouchPhase::Began, widget);
+        Touch(TouchPhase::Ended, widget);
+        Run(0.4);
+    }
+    template <class Board>
+    Board &TheBoard() {
+        return *Object().template FindBelow<Board>();
+    }
+    Engine::SceneObject &Object() { return Ui.gameObject(); }
+    void Pot(int number) {
+        for (auto &ball : Match.Balls)
+            if (ball->Name == "Ball_" + std::to_string(number))
+                ball->Find<V2Ball>()->MakeInactive(BallState::Pocketed);
+    }
+    std::string Question() {
+        return Ui.MessageBox->IsVisible ? Ui.MessageBox->View.Description->Shown() : "";
+    }
+};
+
+std::vector<int> Shown(Engine::Widget &row) {
+    std::vector<BallImage *> balls;
+    row.Object().FindAll(balls);
+    std::vector<int> numbers;
+    for (BallImage *ball : balls)
+        if (!ball->Potted && ball->Object().Active()) numbers.push_back(ball->Number);
+    return numbers;
+}
+using testing::ElementsAre;
+} // namespace
+
+// ---- Whose turn, the clock, the score, what is on ----
+
+TEST(MatchScreen, LightsThePlayerOnTurnAndRunsHisClock) {
+    MatchOnScreen match;
+    auto &board = match.TheBoard<EightballScoreboard>();
+    EXPECT_TRUE(board.Left.Half->On);
+    EXPECT_FALSE(board.Right.Half->On);
+    EXPECT_EQ(board.Right.Name->Shown(), "ID_Player 2");
+    const double before = board.Left.Clock->Value;
+    match.Run(10);
+    EXPECT_LT(board.Left.Clock->Value, before);
+    EXPECT_GT(board.Left.Clock->Value, 0.5);
+
+    match.Run(55 - 10 - 1 - 4); // a beginner's first turn has 55 seconds
+    EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_SecondsLeft");
+    match.Run(6);
+    EXPECT_FALSE(board.Left.Half->On);
+    EXPECT_TRUE(board.Right.Half->On);
+    EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_YouRunOfTime");
+}
+
+TEST(MatchScreen, EightBallShowsEachPlayersBallsAndWhenThe8IsOn) {
+    MatchOnScreen match;
+    auto &board = match.TheBoard<EightballScoreboard>();
+    match.Pot(3);
+    match.RunFrames(1);
+    EXPECT_EQ(Shown(*board.View.Open).size(), 14);
+
+    match.Ui.InitEightBallBed(OrdovaNetwork::EightBallType::Stripes);
+    for (int stripe : {9, 10, 11, 12, 13, 14}) match.Pot(stripe);
+    match.RunFrames(1);
+    EXPECT_THAT(Shown(*board.Left.Line), ElementsAre(15, 8));
+    EXPECT_THAT(Shown(*board.Right.Line), ElementsAre(1, 2, 4, 5, 6, 7, 8));
+    const auto nextBalls = [&board] {
+        std::vector<BallImage *> balls;
+        board.Object().FindAll(balls);
+        return std::ranges::count_if(balls, [](BallImage *ball) { return ball->Next; });
+    };
+    EXPECT_EQ(nextBalls(), 0);
+    match.Pot(15);
+    match.RunFrames(1);
+    EXPECT_EQ(nextBalls(), 1);
+
+    match.Match.ResetTable(); // the 8 fell on the break
+    match.RunFrames(2);
+    EXPECT_EQ(Shown(*board.Left.Line).size(), 8);
+}
+
+TEST(MatchScreen, SnookerShowsWhatIsOnAndWhatIsLeft) {
+    MatchOnScreen match(GameType::SixRedSnooker);
+    auto &board = match.TheBoard<SnookerScoreboard>();
+    auto &judge = dynamic_cast<SnookerRules &>(*match.Match.GameRules);
+    EXPECT_TRUE(board.View.BallOn->Object().Active());
+    EXPECT_EQ(board.View.Left->Shown(), "75"); // 6 x 8 + 27
+
+    using Type = OrdovaNetwork::SnookerBallType;
+    judge.BallOnTypes = {Type::Yellow, Type::Green, Type::Brown, Type::Blue, Type::Pink, Type::Black};
+    match.RunFrames(1);
+    EXPECT_TRUE(board.View.AnyColour->Object().Active());
+    EXPECT_FALSE(board.View.BallOn->Object().Active());
+    EXPECT_EQ(board.View.Left->Shown(), "82"); // and the black now
+
+    match.Ui.AddBallToSnookerScoreboard(false, Type::Red);
+    match.Ui.AddBallToSnookerScoreboard(false, Type::Red);
+    match.Ui.UpdateSnookerScore(0, 2, 0, 2, false);
+    EXPECT_EQ(Shown(*board.Right.Line).size(), 1);
+    EXPECT_EQ(Shown(*board.Left.Line).size(), 0);
+    EXPECT_EQ(board.View.PointsRival->Shown(), "2");
+    EXPECT_TRUE(board.View.RunRival->Object().Active());
+    EXPECT_FALSE(board.View.RunMe->Object().Active());
+}
+
+TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
+    MatchOnScreen match(GameType::Carom);
+    auto &board = match.TheBoard<CaromScoreboard>();
+    EXPECT_EQ(board.View.Target->Shown(), "20");
+    match.Ui.UpdateCaromScore(7, 0, 2, 0, true, 3, 0);
+    const auto average = [](const BoardHalf &half) {
+        return half.Line->Object().FindBelow<Engine::Text>()->Shown();
+    };
+    EXPECT_EQ(average(board.Left), "2.333");
+    EXPECT_EQ(average(board.Right), "0");
+}
+
+// ---- The controls ----
+
+TEST(MatchScreen, ControlsAreWholeForWhoAimsAndMirrorsForWhoWatches) {
+    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+    const Views::Controls &controls = match.Ui.Hud->View;
+    EXPECT_EQ(controls.Hands->Alpha, 1);
+    EXPECT_TRUE(controls.Precise->Object().Active());
+    const double height = *controls.Power->Place.Height;
+
+    match.Match.HitCueBall({{0, 0, 1}, {0, 0, 0}, 20});
+    match.Run(0.5);
+    EXPECT_EQ(controls.Hands->Alpha, 0); // balls roll
+    match.RunUntil([&] { return !match.Match.GamePlayerManager->IsItMyTurn(); }, 30);
+    match.Match.WhiteBall->BallScript().Sync({{-10, 0.5, 0}, Engine::NoRotation, BallState::OnTable});
+    match.Run(1);
+    EXPECT_EQ(controls.Hands->Alpha, 1);
+    EXPECT_LT(*controls.Power->Place.Height, height);
+    EXPECT_FALSE(controls.Precise->Object().Active());
+}
+
+TEST(MatchScreen, AFingerOnAButtonRestsTheAimUntilItLifts) {
+    MatchOnScreen match;
+    const Engine::Widget &menu = *match.Ui.Hud->View.Camera;
+    match.Interface.Layout();
+    match.Touch(TouchPhase::Began, menu);
+    EXPECT_FALSE(match.Match.Cue->MouseAimEnabled);
+    EXPECT_FALSE(match.Ui.RepositionActive());
+    match.Ui.Hud->View.Camera->Interactable = false; // what may happen to it meanwhile
+    match.Ui.Hud->View.Root->Object().SetActive(false);
+    match.Touch(TouchPhase::Ended, menu);
+    EXPECT_TRUE(match.Match.Cue->MouseAimEnabled);
+    EXPECT_TRUE(match.Ui.RepositionActive());
+}
+
+TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
+    MatchOnScreen match;
+    match.Tap(*match.Ui.Hud->View.Menu);
+    EXPECT_TRUE(match.Ui.Menu->IsVisible);
+    EXPECT_FALSE(CrossPlatformInput::IsGameplayInputEnabled());
+    match.Tap(*match.Ui.Menu->View.HowToPlay);
+    EXPECT_TRUE(match.Ui.HowToPlay->IsVisible);
+    EXPECT_FALSE(match.Ui.Menu->IsVisible);
+    match.Tap(*match.Ui.HowToPlay->View.Close);
+    EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
+    EXPECT_TRUE(match.Match.Cue->MouseAimEnabled);
+
+    match.Input.ReportKey(Engine::Key::Escape, true);
+    match.Run(0.5);
+    EXPECT_EQ(match.Question(), "ID_AskReturnLobby");
+    match.Tap(*match.Ui.MessageBox->View.Second);
+    EXPECT_EQ(match.Question(), "");
+    EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
+}
+
+TEST(MatchScreen, AsksAsTheMatchDemands) {
+    using Ui = IngameUIManager;
+    constexpr auto casual = Bet::Casual, ranked = Bet::Ranked;
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::VersusAI, casual, false), "ID_AskReturnLobby");
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::VersusAI, ranked, false),
+                 "ID_QuitConfirmationMessageRanked");
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::VersusAI, ranked, true),
+                 "ID_QuitConfirmationMessageGameOver");
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Normal, casual, false),
+                 "ID_QuitConfirmationMessageCasual");
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Practice, ranked, false), "ID_AskReturnLobby");
+}
+
+TEST(MatchScreen, MessageBoxKeepsItsPromises) {
+    MatchOnScreen match;
+    IngameMessageBox &box = *match.Ui.MessageBox;
+    int called = 0;
+    const std::vector<IngameMessageBox::Choice> one{{"OK", [&called] { ++called; }}};
+
+    box.WaitsUntilHidden = true;
+    box.ShowMessageBox("", "waits", one);
+    match.Run(0.5);
+    match.Interface.Layout();
+    match.Touch(TouchPhase::Began, *box.View.First);
+    match.Touch(TouchPhase::Ended, *box.View.First);
+    EXPECT_EQ(called, 0);
+    match.Run(0.5);
+    EXPECT_EQ(called, 1);
+    EXPECT_FALSE(box.IsVisible);
+
+    box.ShowMessageBox("", "no way out", {});
+    match.Run(0.5);
+    box.BackInput();
+    match.Run(0.5);
+    EXPECT_TRUE(box.IsVisible);
+    box.ShowMessageBox("", "now there is", one);
+    box.BackInput();
+    match.Run(0.5);
+    EXPECT_FALSE(box.IsVisible);
+    EXPECT_EQ(called, 1);
+}
+
+// ---- Conceding, the end, practice ----
+
+TEST(MatchScreen, WhoIsFarBehindMayConcedeInHisTurn) {
+    MatchOnScreen match(GameType::Snooker);
+    const Engine::SceneObject &offer = match.Ui.Hud->View.Concede->Object();
+    const auto isOffered = [&](int behind) {
+        match.Match.GamePlayerManager->OtherPlayer()->Points = behind;
+        dynamic_cast<SnookerRules &>(*match.Match.GameRules).CheckConcedeConditions();
+        return offer.Active();
+    };
+    EXPECT_FALSE(isOffered(0));
+    EXPECT_TRUE(isOffered(200));
+    EXPECT_FALSE(isOffered(100)); // he can win again
+    EXPECT_TRUE(isOffered(200));
+    match.Tap(*match.Ui.Hud->View.Concede);
+    EXPECT_EQ(match.Question(), "ID_ConcedeSnookerMessage");
+    match.Tap(*match.Ui.MessageBox->View.First);
+    EXPECT_TRUE(match.Match.IsGameOver);
+    EXPECT_EQ(match.Match.GamePlayerManager->GameResult(), GameResultType::Player2Win);
+}
+
+TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
+    MatchOnScreen match;
+    OrdovaNetwork::V2GameOverData data;
+    data.Win = false;
+    match.Match.GameOver(data);
+    match.Run(1);
+    const Views::Result &view = match.Ui.MatchResultPanel->View;
+    EXPECT_EQ(view.Title->Shown(), "ID_XWins");
+    EXPECT_EQ(view.GamesMe->Shown() + ":" + view.GamesRival->Shown(), "0:1");
+    EXPECT_FALSE(view.Gains->Object().Active()); // nothing to win at one screen
+    match.Tap(*view.Rematch);
+    match.Run(1);
+    auto *next = match.FindComponent<V2VantikGameManager>();
+    ASSERT_TRUE(next && next->IsGameStarted);
+    EXPECT_FALSE(next->IsGameOver);
+    EXPECT_TRUE(next->IsHotseat);
+}
+
+TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
+    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+    match.Connection->IsAIOpponentFromDatabase = true;
+    match.Connection->PlayerData->GameData.Divisions = {{1, "Bronze", 1000, 1200}, {2, "Silver", 1200, 1400}};
+    OrdovaNetwork::V2GameOverData data;
+    data.Win = true;
+    data.P1Elo = 1210;
+    data.P1EloDif = 14;
+    data.P1XP = 120;
+    data.P1XpDif = 120;
+    data.P1Chips = 900;
+    data.P1MatchRewards = {{"ID_Win", 400}, {"ID_FirstWinTodayDescription", 450}};
+    match.Match.GameOver(data);
+    match.Run(3);
+    const Views::Result &view = match.Ui.MatchResultPanel->View;
+    EXPECT_EQ(view.Title->Shown(), "ID_YouWin");
+    EXPECT_EQ(view.Total->Shown(), "850");
+    EXPECT_EQ(view.GainElo->Shown(), "+14");
+    EXPECT_EQ(view.NowElo->Shown(), "1,210");
+    EXPECT_NEAR(view.Elo->Value, 0.05, 0.001); // in the next division
+    EXPECT_EQ(view.GainXp->Shown(), "+120 ID_XP_Caps");
+    EXPECT_EQ(match.Match.GamePlayerManager->ThisPlayer()->VantikUserData->Chips, 900);
+}
+
+TEST(MatchScreen, PracticeButtons) {
+    MatchOnScreen match(GameType::NineBall, MatchType::Practice);
+    const Views::Practice &buttons = match.Ui.PracticeController->View;
+    const auto &white = match.Match.WhiteBall->transform();
+    EXPECT_FALSE(buttons.Replay->InteractableInGroups()); // no shot yet
+    const Engine::Vector3 spot = white.Position();
+    match.Match.HitCueBall({{0, 0, 1}, {0, 0, 0}, 30});
+    match.Run(0.5);
+    EXPECT_FALSE(buttons.Move->InteractableInGroups());
+    match.RunUntil([&] { return match.Match.IsAvailableToPlay(); }, 30);
+    match.Run(0.5);
+    EXPECT_GT(Engine::Length(white.Position() - spot), 1);
+    match.Tap(*buttons.Replay);
+    EXPECT_LT(Engine::Length(white.Position() - spot), 0.01);
+
+    match.RunUntil([&] { return match.Match.IsAvailableToPlay(); }, 5);
+    match.Tap(*buttons.Move);
+    EXPECT_FALSE(buttons.Reset->Object().Active());
+    EXPECT_EQ(match.Ui.Hud->View.Hands->Alpha, 0);
+    match.Tap(*buttons.Move);
+    EXPECT_TRUE(buttons.Reset->Object().Active());
+}
+
+TEST(MatchScreen, MutingReachesAllButTheMusic) {
+    MatchOnScreen match;
+    IngameAudioManager &sounds = *match.Match.GameAudioManager;
+    auto &music = match.Root().Child("Music").Add<Engine::AudioSource>();
+    sounds.RegisterAudioSource(AudioSourceType::Music, music);
+    match.Connection->SettingsManager->ToggleMuteSound();
+    EXPECT_TRUE(match.Ui.audio()->Mute);
+    EXPECT_TRUE(match.Ui.LeftPlayerInfo->audio()->Mute);
+    EXPECT_TRUE(match.Match.WhiteBall->audio()->Mute);
+    EXPECT_FALSE(music.Mute);
+}

@@ -1,0 +1,55 @@
+#include "startup/GameApplication.h"
+#include "engine/core/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/storage/Files.h"
+#include <gmock/gmock.h>
+#include <set>
+#include <unistd.h>
+using namespace Ordova;
+
+namespace {
+struct GameApplicationTest : testing::Test {
+    std::vector<std::string> Complaints;
+    Engine::LogSink Before = Engine::SetLogSink([this](Engine::LogKind kind, std::string_view message) {
+        if (kind != Engine::LogKind::Normal) Complaints.emplace_back(message);
+    });
+    ~GameApplicationTest() override { Engine::SetLogSink(Before); }
+
+    static std::unique_ptr<GameApplication> Start(std::vector<std::string> arguments) {
+        arguments.insert(arguments.end(), {"--size", "480x270", "--screenshot", "never", "--seed", "1"});
+        return std::make_unique<GameApplication>(GameOptions::Read(arguments));
+    }
+    static size_t Colours(GameApplication &game) {
+        game.Advance(1 / 60., true);
+        const Engine::Picture picture = game.Renderer().ReadPicture();
+        std::set<uint32_t> colours;
+        for (size_t i = 0; i + 3 < picture.Pixels.size(); i += 4)
+            colours.insert(picture.Pixels[i] << 16 | picture.Pixels[i + 1] << 8 | picture.Pixels[i + 2]);
+        return colours.size();
+    }
+};
+} // namespace
+
+TEST_F(GameApplicationTest, OpensEveryMatchWithoutComplaint) {
+    for (const char *match : {"eight-ball/hotseat", "nine-ball/computer", "snooker/practice",
+                              "six-red/hotseat", "carom/computer", "three-cushion/practice"}) {
+        SCOPED_TRACE(match);
+        const auto game = Start({"--match", match});
+        game->Advance(1);
+        EXPECT_GT(Colours(*game), 1000u);
+        EXPECT_THAT(Complaints, testing::IsEmpty());
+    }
+}
+
+TEST_F(GameApplicationTest, ATapOnPlayLeadsFromTheStartScreenToTheTable) {
+    const auto file = std::filesystem::temp_directory_path() / ("tap" + std::to_string(getpid()));
+    Engine::WriteFile(file, "1.0 0 began 1672 1000\n1.1 0 ended 1672 1000\n");
+    const auto game = Start({"--touches", file});
+    std::filesystem::remove(file);
+    const auto &scenes = game->World().Get<Engine::SceneManager>();
+    game->Advance(0.9);
+    EXPECT_EQ(scenes.ActiveScene(), "Lobby");
+    game->Advance(2);
+    EXPECT_EQ(scenes.ActiveScene(), "Match");
+    EXPECT_THAT(Complaints, testing::IsEmpty());
+}

@@ -1,0 +1,124 @@
+#include "startup/MatchPerson.h"
+#include "engine/math/Random.h"
+#include "engine/render/Camera.h"
+#include "foundation/ui/PowerMeter.h"
+#include "match/BallInHand.h"
+#include "match/SnookerFreeBall.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "match/rules/SnookerRules.h"
+#include "match_ui/IngameHUD.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+using namespace Ordova;
+using Engine::TouchPhase;
+using Engine::Vector2;
+using Engine::Vector3;
+
+bool MatchPerson::MayShoot() {
+    V2VantikGameManager &match = Match();
+    return match.Cue->IsCueEnabled() && match.IsAvailableToPlay() && match.Cue->MouseAimEnabled &&
+           CanPress(*match.IngameUIManager->Hud->View.Power);
+}
+bool MatchPerson::IsAsked() {
+    V2VantikGameManager &match = Match();
+    if (!match.IsGameStarted || match.IsGameOver) return false;
+    if (match.SnookerFreeBall && match.SnookerFreeBall->IsActive()) return true;
+    return match.IsRepositionActive() ? match.AreBallsResting : MayShoot();
+}
+
+void MatchPerson::Play() {
+    V2VantikGameManager &match = Match();
+    if (match.SnookerFreeBall && match.SnookerFreeBall->IsActive()) return Nominate();
+    ShotChooser chooser(match);
+    if (match.IsRepositionActive()) return PlaceCueBall(chooser.Place());
+    ShotChooser::Shot shot = chooser.Choose();
+    if (Engine::Random::Value() < Carelessness)
+        shot.Direction = Engine::AngleAxis(Engine::Random::Range(0., 360.), Engine::Up) * Engine::Forward;
+    Aim(shot.Direction);
+    Pull(shot.Pull);
+    ++Shots;
+}
+
+Vector2 MatchPerson::OnScreen(Vector3 place) {
+    const V2VantikGameManager &match = Match();
+    return Vector2(match.GameCameraManager->TopCamera()->WorldToScreen(place * match.RenderScaleMultiplier()));
+}
+
+void MatchPerson::PlaceCueBall(Vector3 place) {
+    V2VantikGameManager &match = Match();
+    const BallInHand &hand = match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep)
+                                                : *match.SnookerRep;
+    Drag(OnScreen(hand.MarkerPosition()), OnScreen(place));
+    if (hand.IsActive()) Tap(OnScreen(hand.MarkerPosition())); // the marker went only so far
+    ++Placements;
+}
+
+void MatchPerson::Nominate() {
+    const auto &judge = dynamic_cast<SnookerRules &>(*Match().GameRules);
+    Tap(OnScreen(judge.FreeBallSelectables.front()->transform().Position()));
+    ++Nominations;
+}
+
+double MatchPerson::AimError(Vector3 direction) {
+    return Engine::SignedAngle(Match().Cue->ForceDirection, direction, Engine::Up);
+}
+
+Vector2 MatchPerson::FreePlaceNear(Vector2 wanted) {
+    const auto &screen = Game.World().Get<Engine::Screen>();
+    Vector2 best(0);
+    double nearest = 1e9;
+    for (double x = 0.02; x < 1; x += 0.04)
+        for (double y = 0.03; y < 1; y += 0.06) {
+            const Vector2 place(x * screen.Width(), y * screen.Height());
+            if (const double away = distance(place, wanted); away < nearest && IsFree(place)) {
+                nearest = away;
+                best = place;
+            }
+        }
+    return best;
+}
+
+// Points where the aim shall go, then drags until the aim line is there. He doesn't know how far a drag turns the
+// cue, and finds out while he drags.
+void MatchPerson::Aim(Vector3 direction) {
+    constexpr double Good = 0.01, Goodish = 0.05; // degrees
+    constexpr int Drags = 12, Moves = 60;
+    const V2VantikGameManager &match = Match();
+    const auto &screen = Game.World().Get<Engine::Screen>();
+    const bool above = match.GameCameraManager->CurrentCameraType() == V2CameraType::TopCam;
+    const Vector3 place = match.Cue->TheCueBall->transform().Position();
+    const Vector2 ball = OnScreen(place), ahead = normalize(OnScreen(place + direction) - ball),
+                  middle(screen.Width() / 2., screen.Height() / 2.);
+    for (int drag = 0; drag < Drags && std::abs(AimError(direction)) > Good; ++drag) {
+        const bool far = std::abs(AimError(direction)) > 5;
+        const Engine::Widget &precise = *match.IngameUIManager->Hud->View.Precise;
+        if (drag > 0 && !far && !match.PreciseAimOn && CanPress(precise)) Tap(precise);
+        Vector2 finger = FreePlaceNear(drag == 0 ? ball + ahead * 300. : far ? ball + ahead * 120. : 2. * middle - ball);
+        Touch(TouchPhase::Began, finger);
+        double turn = 0.03; // degrees a pixel
+        for (int move = 0; move < Moves; ++move) {
+            const double before = AimError(direction);
+            const double pixels = std::round(std::clamp(before / turn, -40., 40.));
+            const Vector2 away = finger - ball; // round the ball, clockwise; from behind it, to the right
+            const Vector2 next = finger + (above ? normalize(Vector2(away.y, -away.x)) : Vector2(1, 0)) * pixels;
+            if (pixels == 0 || next.x < 0 || next.y < 0 || next.x > screen.Width() || next.y > screen.Height()) break;
+            Touch(TouchPhase::Moved, finger = next);
+            const double turned = (before - AimError(direction)) / pixels;
+            if (turned > 1e-4) turn = turned;
+            if (getenv("DBG")) printf("  drag %d move %d before %.3f px %.0f turned %.4f precise %d\n", drag, move, before, pixels, turned, Match().PreciseAimOn);
+        }
+        Touch(TouchPhase::Ended, finger);
+    }
+    EXPECT_LT(std::abs(AimError(direction)), Goodish);
+}
+
+void MatchPerson::Pull(double power) {
+    const PowerMeter &bar = *Match().IngameUIManager->Hud->View.Power;
+    EXPECT_TRUE(CanPress(bar));
+    const Vector2 top = bar.ToScreen({bar.Bounds().Width / 2, 30});
+    const double way = bar.Length() * power * Game.World().Get<Engine::Screen>().PixelsPerUnit();
+    Drag(top, top - Vector2(0, way));
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "startup/GameApplication.h"
+#include <gtest/gtest.h>
+
+namespace Engine {
+class Widget;
+}
+
+// Somebody at the game's screen: looks where things stand, and touches them there. Pixels count from the lower
+// left corner. Each touch takes a frame.
+class Person {
+public:
+    explicit Person(Ordova::GameApplication &game) : Game(game) {}
+
+    // --- Eyes ---
+    template <class Panel>
+    Panel &The() { // of its kind: the first in the scene
+        return *Game.World().FindComponent<Panel>();
+    }
+    std::string Scene() const { return Game.World().Get<Engine::SceneManager>().ActiveScene(); }
+    void Wait(double seconds) { Game.Advance(seconds); }
+    template <class Condition>
+    bool WaitFor(Condition done, double seconds = 10) { // false: it didn't come
+        const double last = Game.World().RealTime() + seconds;
+        while (!done() && Game.World().RealTime() < last) Wait(1 / 60.);
+        return done();
+    }
+    bool CanPress(const Engine::Widget &widget) const; // it is there, works, and nothing lies over it
+    bool IsFree(Engine::Vector2 pixel) const;          // no button there
+
+    // --- Fingers ---
+    void Touch(Engine::TouchPhase phase, Engine::Vector2 pixel, int finger = 0);
+    void Tap(Engine::Vector2 pixel);
+    void Tap(const Engine::Widget &widget); // fails the test if it can't be pressed
+    void Drag(Engine::Vector2 from, Engine::Vector2 to, int frames = 10);
+
+    Ordova::GameApplication &Game;
+
+protected:
+    static Engine::Vector2 Middle(const Engine::Widget &widget);
+};
