@@ -7,6 +7,12 @@ uniform sampler2D _Numbers; // 4 x 4 cells
 
 const vec3 Ivory = vec3(0.86, 0.81, 0.69);
 
+// The lamp, or, for a camera that looks down from where it hangs, one soft round light beside it.
+vec3 Gleam(vec3 place, vec3 ray) {
+    if (Eye.w > 0.5) return LampMirrored(place, ray, 0.004);
+    return LampColor.rgb * LampShade.w * 0.5 * smoothstep(0.9, 1.0, dot(ray, vec3(0.46, 0.76, 0.46)));
+}
+
 void main() {
     vec3 place, n;
     float cover = Meet(place, n);
@@ -32,7 +38,7 @@ void main() {
         vec3 table = mix(_Wood.rgb * 0.5, _Cloth.rgb * open_, smoothstep(-soft, soft, edge + 0.02)) * lamp * fade;
         seen = mix(RoomMirrored(place, ray, 2.0), table, smoothstep(-soft, soft, edge + _Wood.w));
     } else
-        seen = RoomMirrored(place, ray, 1.0) + LampMirrored(place, ray, 0.004) * (1.0 - 0.75 * number);
+        seen = RoomMirrored(place, ray, 1.0) + Gleam(place, ray) * (1.0 - 0.75 * number);
     float open_ = 1.0;
     for (int i = 0; i < 4 && Neighbours[i] >= 0; ++i) {
         vec4 other = Spheres[Neighbours[i]];

@@ -1,12 +1,17 @@
 #include "ai/ShotTrial.h"
+#include "engine/core/World.h"
 #include <algorithm>
 
 namespace Ordova {
+using Engine::Sphere;
 using Engine::SphereTouch;
-constexpr int MostSteps = 30'000;
-constexpr int MostCushions = 9; // of a cue ball that is to meet something
+constexpr double QuickStep = 0.006;              // seconds; impacts are met at their time all the same
+constexpr double Longest = 30, LongestWay = 4;   // seconds, until rest and until the second ball
+constexpr int MostCushions = 6;                  // on the way to the second ball
+constexpr int WorkOfStep = 1, WorkOfImpact = 20; // beside 1 for each moving ball
 
-void ShotTrial::Begin(const BallPlaces &balls, int cueBall, const OrdovaNetwork::HitBallData &shot, End end) {
+void ShotTrial::Begin(const BallPlaces &balls, int cueBall, const OrdovaNetwork::HitBallData &shot, End end,
+                      Care care) {
     std::vector<Engine::Vector3> places;
     for (const auto &place : balls) places.push_back(place.value_or(Engine::Vector3(0)));
     mTable.Place(places);
@@ -14,19 +19,23 @@ void ShotTrial::Begin(const BallPlaces &balls, int cueBall, const OrdovaNetwork:
     mTable.Strike(cueBall, shot);
     mOutcome = {};
     mCueBall = cueBall;
-    mSteps = 0;
+    mTime = 0;
     mEnd = end;
+    mCare = care;
 }
 
 bool ShotTrial::Run(int &work) {
     while (work >= 0) {
-        mTable.Step();
-        ++mSteps;
+        if (mCare == Care::Exact)
+            mTable.Step();
+        else
+            StepQuickly();
+        mTime += mCare == Care::Exact ? Engine::World::StepLength : QuickStep;
         for (const SphereTouch &touch : mTable.Solver.Touches) Note(touch);
-        for (const Engine::TriggerEntry &taken : mTable.Solver.Entries) NoteTaken(taken.Sphere);
-        const auto awake = std::ranges::count_if(mTable.Solver.Spheres,
-                                                 [](const auto &ball) { return ball.InPlay && !ball.Asleep; });
-        work -= int(awake) + 1 + 20 * mTable.Solver.Impacts;
+        for (const Engine::TriggerEntry &taken : mTable.Solver.Entries) NoteTaken(taken);
+        const auto moves = [](const Sphere &ball) { return ball.InPlay && !ball.Asleep; };
+        work -= WorkOfStep + int(std::ranges::count_if(mTable.Solver.Spheres, moves)) +
+                WorkOfImpact * mTable.Solver.Impacts;
         if (!IsOver()) continue;
         Finish();
         return true;
@@ -34,39 +43,52 @@ bool ShotTrial::Run(int &work) {
     return false;
 }
 
+// The same table in longer steps. Its brakes count steps: here slow balls are braked at once.
+void ShotTrial::StepQuickly() {
+    for (Sphere &ball : mTable.Solver.Spheres) {
+        const bool slow = glm::dot(ball.Velocity, ball.Velocity) < SlowBallBrake::SleepVelocitySqr;
+        ball.Drag = slow ? SlowBallBrake::Drag : mData.Feel.Drag;
+    }
+    mTable.Solver.Step(QuickStep);
+    for (const Engine::TriggerEntry &taken : mTable.Solver.Entries)
+        mTable.Solver.Spheres[taken.Sphere].InPlay = false;
+}
+
 void ShotTrial::Note(const SphereTouch &touch) {
-    const bool known = mOutcome.FirstBall >= 0;
+    const bool hasMet = mOutcome.FirstBall >= 0;
     if (touch.Kind == SphereTouch::OfWall) {
         if (touch.Sphere == mCueBall && mOutcome.SecondBall < 0) ++mOutcome.Cushions;
-        if (known) mOutcome.Railed |= 1u << touch.Sphere;
+        if (hasMet) mOutcome.Railed.set(touch.Sphere);
     }
     if (touch.Kind != SphereTouch::OfSpheres || (touch.Sphere != mCueBall && touch.Other != mCueBall)) return;
     const int ball = touch.Sphere == mCueBall ? touch.Other : touch.Sphere;
-    if (!known)
+    if (!hasMet)
         mOutcome.FirstBall = ball;
     else if (mOutcome.SecondBall < 0 && ball != mOutcome.FirstBall)
         mOutcome.SecondBall = ball;
 }
 
-void ShotTrial::NoteTaken(int ball) {
-    if (ball == mCueBall)
+void ShotTrial::NoteTaken(const Engine::TriggerEntry &taken) {
+    if (taken.Sphere == mCueBall)
         mOutcome.IsCueBallLost = true;
-    else if (mTable.TakenBy(ball) > 0)
-        mOutcome.Pocketed.push_back(ball);
+    else if (taken.Owner > 0)
+        mOutcome.Pocketed.push_back(taken.Sphere);
     else
         mOutcome.IsBallLost = true;
 }
 
 bool ShotTrial::IsOver() const {
-    if (mSteps >= MostSteps || mTable.Solver.AtRest()) return true;
-    if (mEnd == End::Rest) return false;
-    const Engine::Sphere &ball = mTable.Solver.Spheres[mCueBall];
-    const int met = mEnd == End::FirstBall ? mOutcome.FirstBall : mOutcome.SecondBall;
-    return met >= 0 || ball.Asleep || !ball.InPlay || mOutcome.Cushions > MostCushions;
+    const auto lies = [this](const Sphere &ball) {
+        return !ball.InPlay || ball.Asleep || (mCare == Care::Quick && ball.Velocity == Engine::Vector3(0));
+    };
+    if (mTime >= Longest || std::ranges::all_of(mTable.Solver.Spheres, lies)) return true;
+    return mEnd == End::SecondBall &&
+           (mOutcome.SecondBall >= 0 || mTime >= LongestWay || mOutcome.Cushions > MostCushions ||
+            lies(mTable.Solver.Spheres[mCueBall]));
 }
 
 void ShotTrial::Finish() {
-    for (const Engine::Sphere &ball : mTable.Solver.Spheres)
+    for (const Sphere &ball : mTable.Solver.Spheres)
         mOutcome.Balls.push_back(ball.InPlay ? std::optional(ball.Position) : std::nullopt);
 }
 

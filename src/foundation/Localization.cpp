@@ -24,10 +24,11 @@ std::string Localization::Localize(std::string_view key, GuiLocalize::CaseType c
 }
 
 std::string Localization::Get(std::string_view key) const {
-    std::string name(key);
-    auto found = CurrentDictionary.find(name + " Mobile"); // worded for small screens
-    if (found == CurrentDictionary.end()) found = CurrentDictionary.find(name);
-    return found == CurrentDictionary.end() ? name : found->second;
+    const std::string name(key);
+    for (const Dictionary *texts : {&CurrentDictionary, &mEnglish})
+        for (const std::string &wording : {name + " Mobile", name}) // the first is for small screens
+            if (const auto found = texts->find(wording); found != texts->end()) return found->second;
+    return name;
 }
 
 Localization::TextAsset Localization::Find(const std::string &name) const {
@@ -56,6 +57,7 @@ void Localization::Load(const TextAsset &asset, bool forceChange) {
     if (table.empty()) return Logger::LogWarning("Language not found: " + asset.Name);
     if (forceChange || asset.Name != mLanguage) {
         CurrentDictionary = std::move(table);
+        mEnglish = asset.Name == "English" ? Dictionary() : Read(Find("English"));
         mLanguage = asset.Name;
         if (auto *ui = World().Try<Engine::Interface>()) {
             ui->Translate = [](const std::string &key) { return Localize(key); };

@@ -33,7 +33,8 @@ public:
     static bool isActive() { return bool(sInstance); }
     static Localization *Instance(); // logs an error when there is none
 
-    // The text of a key, or the key itself when it has none. Blanks around the key don't matter.
+    // The text of a key: the English one while the language lacks it, and the key itself when there is none.
+    // Blanks around the key don't matter.
     static std::string Localize(std::string_view key);
     static std::string Localize(std::string_view key, GuiLocalize::CaseType caseType); // blanks matter
     std::string Get(std::string_view key) const;
@@ -58,6 +59,7 @@ private:
     TextAsset Find(const std::string &name) const;
     static inline Engine::Ref<Localization> sInstance;
     std::string mLanguage;
+    Dictionary mEnglish; // for what another language lacks
 };
 
 } // namespace Ordova

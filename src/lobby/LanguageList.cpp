@@ -1,5 +1,6 @@
 #include "lobby/LanguageList.h"
 #include "foundation/Localization.h"
+#include <algorithm>
 
 namespace Ordova::inline UI {
 
@@ -9,30 +10,31 @@ static constexpr const char *OwnNames[] = { // in the order of LanguageSetting
 
 void LanguageList::Show(LanguageSetting current) {
     mCurrent = current;
-    mHasTexts.clear();
-    const Localization *texts = Localization::isActive() ? Localization::Instance() : nullptr;
-    for (const Language &language : Languages())
-        mHasTexts.push_back(texts && texts->HasLanguage(language.Name));
-    if (List().Count() == 0)
-        List().SetCount(int(Languages().size()));
-    else
-        UpdateAllVisibleItems();
+    if (!mOrder.empty()) return UpdateAllVisibleItems();
+    for (const Language &language : Languages()) mOrder.push_back(language.Setting);
+    const auto hasTexts = [](LanguageSetting language) {
+        return Localization::isActive() &&
+               Localization::Instance()->HasLanguage(Languages()[size_t(language)].Name);
+    };
+    mUsable = int(std::stable_partition(mOrder.begin(), mOrder.end(), hasTexts) - mOrder.begin());
+    ChangeItemCountTo(int(mOrder.size()));
+    ScrollTo(int(std::ranges::find(mOrder, current) - mOrder.begin()), 0.5, 0.5);
 }
 
 Engine::Widget *LanguageList::CreateViewsHolder(Engine::SceneObject &parent) {
     const Views::LanguageRow view(parent);
     mRows[view.Root.Get()] = view;
     view.Root->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row = view.Root] {
-        if (const int index = List().IndexOf(*row); index >= 0) Chosen(LanguageSetting(index));
+        if (const int index = List().IndexOf(*row); index >= 0) Chosen(mOrder[index]);
     });
     return view.Root.Get();
 }
 
 void LanguageList::UpdateViewsHolder(Engine::Widget &row, int index) {
     const Views::LanguageRow &view = mRows.at(&row);
-    view.Name->SetText(OwnNames[index]);
-    row.Interactable = mHasTexts[index];
-    row.On = index == int(mCurrent);
+    view.Name->SetText(OwnNames[size_t(mOrder[index])]);
+    row.Interactable = index < mUsable;
+    row.On = mOrder[index] == mCurrent;
     view.Chosen->Object().SetActive(row.On);
 }
 

@@ -6,12 +6,12 @@
 
 namespace Ordova::inline UI {
 
-// The languages of the game, each by its own name; those without texts can't be chosen. Raises Chosen when
-// the player takes another one.
+// The languages of the game, each by its own name; those without texts come last and can't be chosen. Raises
+// Chosen when the player takes another one.
 class LanguageList : public VantikScrollAdapter {
 public:
     Engine::Event<LanguageSetting> Chosen;
-    void Show(LanguageSetting current); // marks it
+    void Show(LanguageSetting current); // marks it, and brings it into sight at first
 
 protected:
     Engine::Widget *CreateViewsHolder(Engine::SceneObject &parent) override;
@@ -19,7 +19,8 @@ protected:
 
 private:
     std::map<Engine::Widget *, Views::LanguageRow> mRows; // live as long as the list
-    std::vector<bool> mHasTexts;
+    std::vector<LanguageSetting> mOrder;
+    int mUsable = 0; // so many of them have texts
     LanguageSetting mCurrent = LanguageSetting::English;
 };
 

@@ -1,35 +1,47 @@
 #include "lobby/LobbyManager.h"
+#include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/ui/GuiCollider.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "match_ui/IngameAudioManager.h"
-#include "views/Looks.h"
 #include <algorithm>
 
 namespace Ordova::inline UI {
 
 void LobbyManager::OnCreate() {
-    auto layer = [this](const char *name, bool active) -> Engine::SceneObject & {
-        Engine::SceneObject &object = gameObject().Child(name, active);
+    auto layer = [this](const char *name) -> Engine::SceneObject & {
+        Engine::SceneObject &object = gameObject().Child(name);
         object.Add<Engine::Widget>();
         return object;
     };
-    mPanelsRoot = layer("PanelsRoot", true);
-    mStackedPanelsRoot = layer("StackedPanelsRoot", true);
-    mPopupPanelsRoot = layer("PopupPanelsRoot", true);
-    mBlocker = layer("Blocker", false);
-    mBlocker->Find<Engine::Widget>()->SetLook(Looks::Blocker);
+    mPanelsRoot = layer("PanelsRoot");
+    mStackedPanelsRoot = layer("StackedPanelsRoot");
+    mPopupPanelsRoot = layer("PopupPanelsRoot");
+    mBlocker = gameObject().Child("Blocker", false);
+    mBlocker->Add<GuiCollider>();
 
+    WebConnection = World().FindComponent<WebApiConnection>();
     mSounds = gameObject().Add<IngameAudioManager>();
-    mSounds->RegisterAudioSource(AudioSourceType::UI, gameObject().Add<Engine::AudioSource>());
+    auto &sound = gameObject().Add<Engine::AudioSource>();
+    mSounds->RegisterAudioSource(AudioSourceType::UI, sound);
+    if (WebConnection) {
+        SettingsManager &settings = *WebConnection->SettingsManager;
+        sound.Mute = !settings.IsSfxActive();
+        settings.SoundChanged.Add(this, [&sound](bool active) { sound.Mute = !active; });
+    }
     auto &keys = gameObject().Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {
         Back();
         return true;
     };
+}
+
+void LobbyManager::OnDestroy() { // with a screen on its way, which would open the gates again
+    if (mIsAnimating) CrossPlatformInput::EnableInput();
 }
 
 void LobbyManager::RegisterPanel(PanelType panelType, VantikPanel &panel) {
@@ -124,6 +136,7 @@ void LobbyManager::AnimationManager_HideAnimationCompleted() {
     hidden->gameObject().SetActive(false);
     SetBlocker(false);
     hidden->gameObject().SetParent(*mPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
+    World().Get<Engine::Interface>().Select(nullptr); // it was on the hidden one
     mCurrentPanel = GetPreviousPanel();
     mCurrentPanel->canvasGroup()->Interactable = true;
     mCurrentPanel->gameObject().SetActive(true);

@@ -11,6 +11,7 @@ class IngameAudioManager;
 class LobbyManager : public PanelOwner {
 public:
     void OnCreate() override;
+    void OnDestroy() override;
     // Each screen once, before it is opened.
     void RegisterPanel(PanelType panelType, VantikPanel &panel);
     void Begin(PanelType home); // is there without coming in, and stays at the bottom

@@ -40,10 +40,9 @@ void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const M
         };
         lobby.Begin(PanelType::Main);
 
-        auto *connection = root.World().FindComponent<WebApiConnection>();
-        if (!connection || !connection->PopupQueueManager) return;
-        connection->PopupQueueManager->SetLobbyManagerReference(lobby);
-        connection->PopupQueueManager->EngagePopupQueue();
+        PopupQueueManager &popups = *lobby.WebConnection->PopupQueueManager;
+        popups.SetLobbyManagerReference(lobby);
+        popups.EngagePopupQueue();
     });
 }
 

@@ -19,6 +19,11 @@ PopupQueueManager::~PopupQueueManager() {
     if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
 }
 
+void PopupQueueManager::SetLobbyManagerReference(PanelOwner &lobbyManager) {
+    mLobbyManager = lobbyManager;
+    IsQueueInAction = bool(mCurrentPopupPanel); // the one that was open may have gone with its lobby
+}
+
 void PopupQueueManager::Insert(PopupQueueItem item, bool highPriority) {
     if (item.RankUpData && EarnsReward && !EarnsReward(*item.RankUpData)) return;
     PopupQueue.insert(highPriority ? PopupQueue.begin() : PopupQueue.end(), std::move(item));

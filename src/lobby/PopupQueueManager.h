@@ -20,9 +20,7 @@ public:
 
     explicit PopupQueueManager(Engine::PreferenceStore &store);
     ~PopupQueueManager();
-    void SetLobbyManagerReference(PanelOwner &lobbyManager) {
-        mLobbyManager = lobbyManager;
-    } // at each lobby start
+    void SetLobbyManagerReference(PanelOwner &lobbyManager); // at each lobby start
 
     void AddToQueue(PopupQueueItem item, bool highPriority); // high: before all others
     // One popup for each line, all with the same title and picture.

@@ -8,6 +8,7 @@
 #include "match_ui/IngameAudioManager.h"
 #include "table/TableLayers.h"
 #include "table/V2CameraManager.h"
+#include <algorithm>
 #include <thread>
 
 namespace Ordova {
@@ -16,23 +17,24 @@ namespace {
 namespace Keys = PlayerPrefConstants;
 
 constexpr unsigned CoresForMediumPictures = 8;
-constexpr double LeastSensitivity = 0.5, MostSensitivity = 2;
+constexpr double LeastMultiplier = 0.5, MostMultiplier = 2;
 
-double Sensitivity(double slider) {
-    return Engine::Lerp(LeastSensitivity, MostSensitivity, slider);
+double Multiplier(double sensitivity) {
+    return Engine::Lerp(LeastMultiplier, MostMultiplier, sensitivity);
 }
 
 } // namespace
 
-SettingsManager::SettingsManager(Engine::PreferenceStore &store) : mStore(store) {}
+SettingsManager::SettingsManager(Engine::PreferenceStore &store)
+    : DefaultVideoSetting(std::thread::hardware_concurrency() < CoresForMediumPictures ? 0 : 1),
+      mStore(store) {}
 
 void SettingsManager::SetGameManager(V2VantikGameManager &gameManager) {
     mGameManager = gameManager;
 }
 
 int SettingsManager::VideoSettings() const {
-    const int deviceDefault = std::thread::hardware_concurrency() < CoresForMediumPictures ? 0 : 1;
-    return mStore.Int(Keys::KEY_VIDEOSETTINGS, deviceDefault);
+    return int(std::clamp<int64_t>(mStore.Int(Keys::KEY_VIDEOSETTINGS, DefaultVideoSetting), 0, 2));
 }
 bool SettingsManager::IsSfxActive() const {
     return mStore.Bool(Keys::KEY_SFXVOLUME, true);
@@ -49,11 +51,17 @@ bool SettingsManager::IsAutoCloseSpinActive() const {
 bool SettingsManager::IsPowerBarIndicatorActive() const {
     return mStore.Bool(Keys::KEY_POWER, false);
 }
+double SettingsManager::CameraSensitivity() const {
+    return Engine::Clamp01(mStore.Float(Keys::KEY_CAMERASENSITIVITY, 0.5));
+}
+double SettingsManager::AimSensitivity() const {
+    return Engine::Clamp01(mStore.Float(Keys::KEY_PRECISEAIMSENSITIVITY, 0.5));
+}
 double SettingsManager::CameraSensitivityMultiplier() const {
-    return Sensitivity(mStore.Float(Keys::KEY_CAMERASENSITIVITY, 0.5));
+    return Multiplier(CameraSensitivity());
 }
 double SettingsManager::AimSensitivityMultiplier() const {
-    return Sensitivity(mStore.Float(Keys::KEY_PRECISEAIMSENSITIVITY, 0.5));
+    return Multiplier(AimSensitivity());
 }
 std::optional<LanguageSetting> SettingsManager::Language() const {
     const int64_t stored = mStore.Int(Keys::KEY_LANGUAGESETTINGS, -1);
@@ -86,11 +94,11 @@ void SettingsManager::ApplyMusicVolume(double volume) {
     Keep(Keys::KEY_MUSICVOLUME, volume);
     MusicValueChanged(volume);
 }
-void SettingsManager::ApplyCameraSensitivity(double slider) {
-    Keep(Keys::KEY_CAMERASENSITIVITY, slider);
+void SettingsManager::ApplyCameraSensitivity(double sensitivity) {
+    Keep(Keys::KEY_CAMERASENSITIVITY, sensitivity);
 }
-void SettingsManager::ApplyAimSensitivity(double slider) {
-    Keep(Keys::KEY_PRECISEAIMSENSITIVITY, slider);
+void SettingsManager::ApplyAimSensitivity(double sensitivity) {
+    Keep(Keys::KEY_PRECISEAIMSENSITIVITY, sensitivity);
 }
 void SettingsManager::ApplyAutoSpinActive(bool active) {
     Keep(Keys::KEY_SPIN, active);

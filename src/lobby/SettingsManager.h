@@ -15,6 +15,7 @@ namespace Ordova {
 class SettingsManager {
 public:
     static inline bool SoundMuted = false; // the mute switch within a match; not stored
+    int DefaultVideoSetting;               // until the player chooses one; at first by the number of cores
 
     Engine::Event<> VideoSettingsChanged;
     Engine::Event<double> MusicValueChanged; // the new volume
@@ -29,7 +30,9 @@ public:
     double MusicVolume() const;             // 0 to 1
     bool IsAutoCloseSpinActive() const;     // the large spin view closes when the finger lifts
     bool IsPowerBarIndicatorActive() const; // the power bar shows a number
-    // Factors of 0.5 to 2 on how fast drags turn the camera and the cue.
+    double CameraSensitivity() const;       // 0 to 1; 0.5 at first
+    double AimSensitivity() const;
+    // What these two make of it: factors of 0.5 to 2 on how fast drags turn the camera and the cue.
     double CameraSensitivityMultiplier() const;
     double AimSensitivityMultiplier() const;
     std::optional<LanguageSetting> Language() const;
@@ -38,8 +41,8 @@ public:
     void ApplySFXActive(bool active);
     void ApplySpecialSoundEffectsActive(bool active);
     void ApplyMusicVolume(double volume);
-    void ApplyCameraSensitivity(double slider); // 0 to 1; 0.5 at first
-    void ApplyAimSensitivity(double slider);
+    void ApplyCameraSensitivity(double sensitivity);
+    void ApplyAimSensitivity(double sensitivity);
     void ApplyAutoSpinActive(bool active);
     void ApplyPowerBarIndicatorActive(bool active);
     void ApplyLanguage(LanguageSetting language);

@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "foundation/ui/ButtonTabManager.h"
+#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LanguageList.h"
 #include "lobby/SettingsManager.h"
 #include "lobby/TableBackdrop.h"
@@ -9,16 +10,18 @@
 namespace Ordova::inline UI {
 
 Ordova::SettingsManager &SettingsPanel::Settings() const {
-    return *World().FindComponent<WebApiConnection>()->SettingsManager;
+    return *mWebConnection->SettingsManager;
 }
 
 void SettingsPanel::OnCreate() {
+    gameObject().Add<GamePadAdapter>().Initialize();
     mTabs = View.Tabs->Object().Add<ButtonTabManager>();
     mTabs->TabContainerObj = View.Contents->Object();
     mTabs->Initialize(*mOwner);
     mTabs->SetSelectedIndex(0);
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
+    DefaultHighlightedButton = View.Camera;
     View.Back->Clicked.Add(this, &SettingsPanel::OnCloseButtonClicked);
     Listen();
 }
@@ -39,13 +42,8 @@ void SettingsPanel::Listen() {
     toggle(*View.PowerNumber, [](S &s, bool on) { s.ApplyPowerBarIndicatorActive(on); });
     toggle(*View.CloseSpin, [](S &s, bool on) { s.ApplyAutoSpinActive(on); });
     toggle(*View.Sound, [](S &s, bool on) { s.ApplySFXActive(on); });
-    toggle(*View.SpecialSound, [](S &s, bool on) { s.ApplySpecialSoundEffectsActive(on); });
     slider(*View.Camera, [](S &s, double value) { s.ApplyCameraSensitivity(value); });
     slider(*View.Aim, [](S &s, double value) { s.ApplyAimSensitivity(value); });
-    slider(*View.Music, [](S &s, double value) { s.ApplyMusicVolume(value); });
-    View.Music->Changed.Add(self, [this](double value) { // heard while it moves
-        if (!mReading) Settings().MusicValueChanged(value);
-    });
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     for (int level = 0; level < 3; ++level) {
         qualities[level]->Group = View.Quality;
@@ -65,16 +63,13 @@ void SettingsPanel::Listen() {
 void SettingsPanel::ReadSettings() {
     mReading = true;
     const Ordova::SettingsManager &settings = Settings();
-    constexpr double least = 0.5, most = 2; // what the multipliers run between
-    View.Camera->SetValue(Engine::InverseLerp(least, most, settings.CameraSensitivityMultiplier()));
-    View.Aim->SetValue(Engine::InverseLerp(least, most, settings.AimSensitivityMultiplier()));
+    View.Camera->SetValue(settings.CameraSensitivity());
+    View.Aim->SetValue(settings.AimSensitivity());
     View.PowerNumber->SetOn(settings.IsPowerBarIndicatorActive());
     View.CloseSpin->SetOn(settings.IsAutoCloseSpinActive());
-    View.Music->SetValue(settings.MusicVolume());
     View.Sound->SetOn(settings.IsSfxActive());
-    View.SpecialSound->SetOn(settings.IsSpecialSoundActive());
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
-    qualities[std::clamp(settings.VideoSettings(), 0, 2)]->SetOn(true);
+    qualities[settings.VideoSettings()]->SetOn(true);
     mLanguages->Show(settings.Language().value_or(LanguageSetting::English));
     mReading = false;
 }
@@ -83,6 +78,7 @@ void SettingsPanel::ShowPanel() {
     if (Backdrop) View.Backdrop->Picture = Backdrop->Blurred();
     VantikPanel::ShowPanel();
     ReadSettings();
+    mTabs->ResetContainerPositions();
     mTabs->ButtonPressed(0, false);
 }
 void SettingsPanel::OnShown(bool visibleAtBackground) {

@@ -98,7 +98,9 @@ Engine::PicturePtr Blur(const Engine::Picture &sharp) {
 
 Engine::SceneObject &TableBackdrop::Build(GameType type) {
     Engine::SceneObject &scene = gameObject().Child("Backdrop", false);
-    BuildRoomLook(scene.Child("Room"), type);
+    Engine::SceneObject &room = scene.Child("Room");
+    BuildRoomLook(room, type);
+    room.FindChild("TableLamp")->SetActive(false); // a corner of it would hang into a tablet's picture
     BuildTableLook(scene.Child("Table"), type);
     const TableGeometry &table = TableGeometry::Of(type);
     const double radius = table.BallRadius * table.RenderScale;

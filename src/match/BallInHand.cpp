@@ -1,7 +1,6 @@
 #include "match/BallInHand.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "foundation/CrossPlatformInput.h"
 #include "match/MatchAgent.h"
 #include "match/V2VantikGameManager.h"
@@ -26,6 +25,8 @@ double BallInHand::Radius() const {
 }
 
 bool BallInHand::IsFree(Vector3 position) const {
+    for (const auto &pocket : TableGeometry::Of(Match().TheGameType).Pockets())
+        if (dot(position - pocket.Mouth, pocket.Out) > 0) return false;
     const double apart = 2 * Radius();
     for (const auto &ball : Match().BallsOnTable()) {
         const Vector3 away = ball->Transform.Position() - position;
@@ -77,9 +78,7 @@ bool BallInHand::Confine(Vector3 &place) const {
 void BallInHand::Drag() {
     const Engine::Touch *touch = OnlyTouch();
     if (!touch) return;
-    const Vector3 finger =
-        Match().GameCameraManager->TopCamera()->ScreenToWorld(Vector3(touch->Position, 0)) /
-        Match().RenderScaleMultiplier();
+    const Vector3 finger = Match().GameCameraManager->TablePlace(touch->Position);
     Vector3 place{finger.x, mMarker.y, finger.z};
     const bool canDrop = Confine(place);
     mMarker = place;

@@ -36,7 +36,9 @@ public:
     Bounds RepositionBounds() const { return mBounds; }
     Engine::Vector3 MarkerPosition() const { return mMarker; }
     void SetMarkerPosition(Engine::Vector3 position) { mMarker = position; } // by the computer's player
-    bool IsFree(Engine::Vector3 position) const;                             // no ball lies there
+    bool IsFree(Engine::Vector3 position) const; // no ball lies there, and it is in no pocket's mouth
+    // Moves the place into the area. False: a finger there, when it is lifted, doesn't drop the ball.
+    virtual bool Confine(Engine::Vector3 &place) const;
 
     void StartReposition();
     void DisableReposition(); // ends it without a ball on the table; the clock ran out, or the match is over
@@ -48,9 +50,6 @@ public:
     void OnFrame() override;
 
 protected:
-    // Where the marker goes for a finger at that place. False: lifting the finger there doesn't drop the
-    // ball.
-    virtual bool Confine(Engine::Vector3 &place) const;
     // The marker begins at the first free place from start on.
     void SelectArea(Bounds bounds, Engine::Vector3 start, bool isBreakArea);
     double Radius() const;

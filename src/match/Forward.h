@@ -34,7 +34,6 @@ namespace Ordova {
 class BallInHand;
 class CaromBallTrace;
 class MatchAgent;
-class PhysicsCurves;
 class PlayerData;
 class SettingsManager;
 class SnookerFreeBall;

@@ -10,7 +10,6 @@
 #include "match_ui/IngameUIManager.h"
 #include "realtime/V2MultiSessionClient.h"
 #include "table/CueAndCameras.h"
-#include "table/PhysicsCurves.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2Instantiator.h"
 #include "table/V2PowerController.h"
@@ -46,7 +45,6 @@ IngameUIManager &BuildInterface(Engine::SceneObject &scene) {
 void BuildMatchScene(Engine::SceneObject &root) {
     Engine::SceneObject &scene = root.Child("MatchScene", false);
     Engine::SceneObject &managerObject = scene.Child("V2VantikGameManager");
-    managerObject.Add<PhysicsCurves>();
     auto &manager = managerObject.Add<V2VantikGameManager>();
     manager.TableInstantiator = scene.Child("TableInstantiator").Add<V2Instantiator>();
     manager.GameAudioManager = scene.Child("IngameAudioManager").Add<IngameAudioManager>();

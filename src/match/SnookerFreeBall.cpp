@@ -1,7 +1,6 @@
 #include "match/SnookerFreeBall.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
 #include "table/TableGeometry.h"
@@ -23,9 +22,7 @@ void SnookerFreeBall::StartFreeBallSelection() {
 void SnookerFreeBall::OnFrame() {
     const Engine::Touch *touch = TableTouch(World());
     if (!touch || touch->Phase != Engine::TouchPhase::Began) return;
-    const Engine::Vector3 finger =
-        mGameManager->GameCameraManager->TopCamera()->ScreenToWorld(Engine::Vector3(touch->Position, 0)) /
-        mGameManager->RenderScaleMultiplier();
+    const Engine::Vector3 finger = mGameManager->GameCameraManager->TablePlace(touch->Position);
     const double reach = 2 * TableGeometry::Of(mGameManager->TheGameType).BallRadius; // a finger is no pin
 
     V2SnookerBall *nearest = nullptr;

@@ -1,4 +1,5 @@
 #include "match/V2PlayerManager.h"
+#include "foundation/Localization.h"
 #include "foundation/Logger.h"
 
 namespace Ordova {
@@ -16,6 +17,11 @@ V2VantikPlayer *V2PlayerManager::GetPlayerWithType(ClientType playerType) const 
     for (const auto &player : mPlayers)
         if (player && player->PlayerType == playerType) return player.get();
     return nullptr;
+}
+
+std::string V2PlayerManager::NameOf(const V2VantikPlayer &player) const {
+    if (!mHotseat) return player.Name();
+    return Localization::Localize("ID_Player") + " " + std::to_string(int(player.PlayerType));
 }
 
 bool V2PlayerManager::IsItMyTurn() const {

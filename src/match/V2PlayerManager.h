@@ -21,6 +21,7 @@ public:
     V2VantikPlayer *ThisPlayer() const { return mPlayers[mThisPlayerIndex].get(); } // of this device
     V2VantikPlayer *OtherPlayer() const { return mPlayers[1 - mThisPlayerIndex].get(); }
     V2VantikPlayer *GetPlayerWithType(OrdovaNetwork::ClientType playerType) const;
+    std::string NameOf(const V2VantikPlayer &player) const; // at one screen "Player 1" and "Player 2"
 
     bool IsItMyTurn() const;       // at one screen: the first player's
     bool IsItHotseatsTurn() const; // at one screen: the second player's

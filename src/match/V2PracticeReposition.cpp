@@ -2,7 +2,6 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/physics/SphereBody.h"
-#include "engine/render/Camera.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
 #include "table/TableTouch.h"
@@ -37,9 +36,7 @@ void V2PracticeReposition::OnFrame() {
         if (mTargetBall) DropTargetBall(); // the finger is gone without a last word
         return;
     }
-    const Vector3 finger =
-        mGameManager->GameCameraManager->TopCamera()->ScreenToWorld(Vector3(touch->Position, 0)) /
-        mGameManager->RenderScaleMultiplier();
+    const Vector3 finger = mGameManager->GameCameraManager->TablePlace(touch->Position);
     if (!mTargetBall && touch->Phase == Engine::TouchPhase::Began)
         if (V2Ball *ball = BallUnder(finger)) SelectTargetBall(*ball);
     if (!mTargetBall) return;

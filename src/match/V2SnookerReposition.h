@@ -12,8 +12,6 @@ public:
     bool IsBreakRepositionArea() const { return mIsD; }
     Engine::Vector3 PivotPoint() const { return mPivot; } // the D's centre, on the baulk line
     double PivotRadius() const { return mPivotRadius; }
-
-protected:
     bool Confine(Engine::Vector3 &place) const override;
 
 private:

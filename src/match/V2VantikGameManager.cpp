@@ -14,7 +14,6 @@
 #include "realtime/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
-#include "table/PhysicsCurves.h"
 #include "table/V2Ball.h"
 #include "table/V2BallIndicatorController.h"
 #include "table/V2Instantiator.h"
@@ -27,7 +26,6 @@ V2VantikGameManager::~V2VantikGameManager() = default;
 
 void V2VantikGameManager::OnCreate() {
     WebConnection = World().FindComponent<WebApiConnection>();
-    PhysicsCurves = Object().Find<Ordova::PhysicsCurves>();
     RechargeManager = std::make_unique<IngameRechargeManager>(*this);
     Screen = IngameUIManager.Get();
     GameSettingsManager().SetGameManager(*this);

@@ -25,8 +25,7 @@ public:
 
     // Found when it is created.
     Engine::Ref<WebApiConnection> WebConnection;
-    Engine::Ref<Ordova::PhysicsCurves> PhysicsCurves; // on the same object
-    SettingsManager &GameSettingsManager() const;     // the player's settings
+    SettingsManager &GameSettingsManager() const; // the player's settings
 
     // Parts of the table, known from StartGame on; each may be absent.
     Engine::Ref<V2BallIndicatorController> BallIndicatorController;
@@ -189,7 +188,6 @@ private:
 
     BallInHand *Placement() const; // this table's
     void StartPlacement(BallInHand &placement);
-    std::string NameOfSeat() const;
     void Notify(const std::string &header, const std::string &message = "");
     void LockControls();
 
@@ -201,7 +199,7 @@ private:
     std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
     std::unique_ptr<CaromBallTrace> mCaromBallTrace;
     double mRenderScaleMultiplier = 1;
-    bool mEnsureBallResting = false; // a rest is being confirmed
+    bool mEnsureBallResting = false;               // a rest is being confirmed
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out
 };
 

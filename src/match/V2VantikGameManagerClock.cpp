@@ -4,7 +4,6 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
-#include "match/BallInHand.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
@@ -23,11 +22,6 @@ constexpr double FirstAbsenceAllowance = 30; // seconds taken off the first abse
 using namespace OrdovaNetwork;
 
 void V2VantikGameManager::SendTimeExpired() {
-    IsTurnTimerExpired = true;
-    if (GamePlayerManager->IsSomebodyHereToPlay()) {
-        if (IsRepositionActive()) Placement()->DisableReposition();
-        LockControls();
-    }
     const int turn = GameStateManager->TurnNumber;
     IsTurnTimerExpired = true;
     if (GamePlayerManager->IsSomebodyHereToPlay()) {

@@ -52,7 +52,8 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         placement.StartReposition();
         if (IsOnline()) ClientConnection->SendStartReposition();
-        Notify(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"), NameOfSeat())
+        Notify(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"),
+                                      GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                          : Localization::Localize("ID_YouHaveBallHand"),
                Localization::Localize("ID_PlaceCueBallTip"));
     } else if (IsVersusAI) {
@@ -60,12 +61,6 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
         ApplyStartReposition();
     }
     RepositionStarted();
-}
-
-// "Player 2", at one screen.
-std::string V2VantikGameManager::NameOfSeat() const {
-    const bool first = GamePlayerManager->CurrentPlayer()->PlayerType == ClientType::Player1;
-    return Localization::Localize("ID_Player") + (first ? " 1" : " 2");
 }
 
 void V2VantikGameManager::Notify(const std::string &header, const std::string &message) {
@@ -117,8 +112,9 @@ void V2VantikGameManager::StartSnookerFreeBall() {
     const std::string selecting = Localization::Localize("ID_SelectingAFreeBall");
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         SnookerFreeBall->StartFreeBallSelection();
-        Notify(IsHotseat ? FormatText(selecting, NameOfSeat())
-                         : Localization::Localize("ID_SelectAFreeBall"),
+        Notify(IsHotseat
+                   ? FormatText(selecting, GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
+                   : Localization::Localize("ID_SelectAFreeBall"),
                Localization::Localize("ID_FreeBallTip"));
         return;
     }

@@ -78,6 +78,10 @@ void Write(Engine::SceneObject &column, const std::vector<Section> &sections, En
 
 } // namespace
 
+const char *HowToPlayPanel::GoalOf(GameType discipline) {
+    return PageOf(discipline).Left.front().Rules.front();
+}
+
 void HowToPlayPanel::SetUp(GuiPanelList &openPanels, GameType discipline) {
     Initialize(openPanels);
     const Page &page = PageOf(discipline);

@@ -11,6 +11,7 @@ public:
     Views::HowToPlay View;
 
     void SetUp(GuiPanelList &openPanels, GameType discipline);
+    static const char *GoalOf(GameType discipline); // the first rule, which says what to do; its text key
 };
 
 } // namespace Ordova::inline UI

@@ -1,5 +1,4 @@
 #include "match_ui/IngameUIManager.h"
-#include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Selectable.h"
@@ -153,10 +152,8 @@ std::string IngameUIManager::GetGoodLuckMessage() const {
 
 std::string IngameUIManager::NameOf(const V2VantikPlayer &player) const {
     constexpr int longest = 16; // letters
-    if (GameManager->IsHotseat)
-        return Localization::Localize("ID_Player") + " " + std::to_string(int(player.PlayerType));
-    if (player.Name().empty()) return Localization::Localize("ID_You");
-    return OtherExtensions::Truncate(player.Name(), longest, ".");
+    const std::string name = GameManager->GamePlayerManager->NameOf(player);
+    return name.empty() ? Localization::Localize("ID_You") : OtherExtensions::Truncate(name, longest, ".");
 }
 std::string IngameUIManager::InitialsOf(const V2VantikPlayer &player) const {
     if (GameManager->IsHotseat) return std::to_string(int(player.PlayerType));
@@ -165,9 +162,12 @@ std::string IngameUIManager::InitialsOf(const V2VantikPlayer &player) const {
 
 // ---- Turns ----
 
+bool IngameUIManager::IsRookie() const {
+    return GameManager->GamePlayerManager->ThisPlayer()->Level < RookieBelowLevel;
+}
+
 double IngameUIManager::TurnMessageDuration() const {
-    const bool rookie = GameManager->GamePlayerManager->ThisPlayer()->Level < RookieBelowLevel;
-    return rookie ? RookieTurnMessage : NormalTurnMessage;
+    return IsRookie() ? RookieTurnMessage : NormalTurnMessage;
 }
 
 void IngameUIManager::NotifyTurnStart() {
@@ -207,9 +207,10 @@ void IngameUIManager::StartTimer(bool thisClient) {
     static constexpr double seconds = 2;
     const bool first = GameManager->GameStateManager->TurnNumber == 1;
     if (first && GameManager->GamePlayerManager->IsSomebodyHereToPlay())
-        After(0, [this] { // the match says first who breaks
-            SetInfoMessage(Localization::Localize("ID_ExtraTime"),
-                           FormatText(Localization::Localize("ID_FirstRoundBonus"), bonus), seconds);
+        After(0, [this] { // the match says first who breaks, and last what he is to do
+            CenterMessage->ShowMessageNext({Localization::Localize("ID_ExtraTime"),
+                                            FormatText(Localization::Localize("ID_FirstRoundBonus"), bonus),
+                                            seconds});
         });
     (thisClient ? LeftPlayerInfo : RightPlayerInfo)->StartTimer(first ? bonus : 0);
 }
@@ -253,9 +254,20 @@ void IngameUIManager::SetHitPanelInteraction(bool interaction, bool) {
     mHasInteraction = interaction;
     SpinController->SetInteraction(interaction);
     PowerController->SetInteraction(interaction);
-    if (interaction) return;
+    if (interaction) return ExplainFirstShot();
     GameManager->PreciseAimOn = false;
     Hud->EndPreciseAim();
+}
+
+// Who is new to the game reads once what to do. The first shot ends it.
+void IngameUIManager::ExplainFirstShot() {
+    if (std::exchange(mExplained, true) || !IsRookie()) return;
+    if (!GameManager->IsPractice)
+        SetInfoMessage(Localization::Localize("ID_HowToPlay"),
+                       Localization::Localize(HowToPlayPanel::GoalOf(GameManager->TheGameType)),
+                       RookieTurnMessage);
+    SetInfoMessage(Localization::Localize("ID_TutorialMoveCue"), Localization::Localize("ID_TutorialHit"),
+                   RookieTurnMessage);
 }
 
 void IngameUIManager::SetEnableMouseAim(bool enabled) {

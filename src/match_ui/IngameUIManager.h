@@ -129,6 +129,8 @@ public:
 
 private:
     void BuildWidgets();
+    bool IsRookie() const; // this device's player
+    void ExplainFirstShot();
     void RestAimWhilePressed(Engine::SceneObject &controls);
     void SetCameraStates(bool isMyTurn);
     template <class Board>
@@ -141,6 +143,7 @@ private:
     Engine::Ref<TurnIndicator> mLeftIndicator, mRightIndicator;
     bool mHasInteraction = false;
     bool mReplayPressed = false; // the next practice turn keeps the spin
+    bool mExplained = false;     // how to shoot, in this match
     bool mOpponentArrived = false;
     bool mCanConcede = false;
     bool mWasPanelOpen = false;

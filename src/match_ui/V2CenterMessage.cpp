@@ -11,6 +11,9 @@ void V2CenterMessage::ShowMessage(MessageData message) {
     if (mShown && mShown->Message == message.Header && message.Message.empty()) return; // is being read
     mShown ? mMessageQueue.push_back(std::move(message)) : Begin(std::move(message));
 }
+void V2CenterMessage::ShowMessageNext(MessageData message) {
+    mShown ? mMessageQueue.push_front(std::move(message)) : Begin(std::move(message));
+}
 void V2CenterMessage::ShowMessageNoWait(MessageData message) {
     mMessageQueue.clear();
     HideMessage();

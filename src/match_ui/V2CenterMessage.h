@@ -23,6 +23,7 @@ public:
     Views::Strip View;
 
     void ShowMessage(MessageData message);       // once those before it have been read
+    void ShowMessageNext(MessageData message);   // once the one that shows has been read
     void ShowMessageNoWait(MessageData message); // at once, in place of all others; an empty one only clears
     void HideMessage();                          // those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }

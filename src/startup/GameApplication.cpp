@@ -1,4 +1,5 @@
 #include "startup/GameApplication.h"
+#include "ai/VantikAgentBuilder.h"
 #include "backend/WebApiConnection.h"
 #include "engine/math/Random.h"
 #include "engine/net/HttpClient.h"
@@ -12,7 +13,6 @@
 #include "foundation/HelperManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "foundation/PlayerPrefConstants.h"
 #include "foundation/VantikAssetManager.h"
 #include "lobby/LobbyScene.h"
 #include "match/MatchScene.h"
@@ -50,8 +50,8 @@ GameApplication::GameApplication(const GameOptions &options)
     Views::AddKinds(mLayouts);
     CrossPlatformInput::Connect(mWorld);
     OpenPicture();
-    ChooseQuality();
     MakeRootObjects();
+    ChooseQuality();
     ChooseLanguage();
     EnterFirstScene();
 }
@@ -75,14 +75,17 @@ void GameApplication::OpenPicture() {
     mInterfaceRenderer = std::make_unique<Engine::InterfaceRenderer>(mInterface, *mRenderer);
 }
 
-// Until the player chooses one. Without a graphics card only low quality is quick enough; pictures are of the
-// same quality on every machine.
+// Without a graphics card only low quality is quick enough; pictures are of the same quality on every
+// machine.
 void GameApplication::ChooseQuality() {
+    SettingsManager &settings = *mConnection->SettingsManager;
     const auto *card = reinterpret_cast<const char *>(glGetString(GL_RENDERER));
     const bool none = card && std::string_view(card).find("llvmpipe") != std::string_view::npos;
-    if ((mWindow && !none) || mPreferences.Has(PlayerPrefConstants::KEY_VIDEOSETTINGS)) return;
-    mPreferences.SetInt(PlayerPrefConstants::KEY_VIDEOSETTINGS,
-                        int(mWindow ? Engine::Quality::Low : Engine::Quality::Medium));
+    if (!mWindow) settings.DefaultVideoSetting = int(Engine::Quality::Medium);
+    if (mWindow && none) settings.DefaultVideoSetting = int(Engine::Quality::Low);
+    const auto apply = [this, &settings] { mRenderer->SetLevel(Engine::Quality(settings.VideoSettings())); };
+    settings.VideoSettingsChanged.Add(apply);
+    apply();
 }
 
 // The player's own language; at the first start the system's, if there are texts in it.
@@ -106,23 +109,19 @@ void GameApplication::MakeRootObjects() {
     Engine::SceneObject &connection = root.Child("WebConnection");
     connection.Add<VantikAssetManager>();
     mConnection = connection.Add<WebApiConnection>();
-
-    SettingsManager &settings = *mConnection->SettingsManager;
-    const auto applyQuality = [this, &settings] {
-        mRenderer->SetLevel(Engine::Quality(settings.VideoSettings()));
-    };
-    settings.VideoSettingsChanged.Add(applyQuality);
-    applyQuality();
+    mConnection->PlayerData->UserData->XP = 1; // with none, nobody may place the cue ball at the break
 }
 
 void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
+    VantikAgentBuilder::Install();
     const auto play = [this](const MatchChoice &choice) {
+        mConnection->PlayerData->UserData->Elo = choice.Elo();
         EnterLocalMatch(*mConnection, choice.Discipline, choice.Kind);
     };
     RegisterLobbyScene(mScenes, play, [this] { mQuits = true; });
     if (mOptions.Discipline)
-        EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
+        play({*mOptions.Discipline, mOptions.Kind});
     else
         mScenes.Load(LobbySceneName);
 }

@@ -67,8 +67,9 @@ DisciplineBall *BallInfo::BallAt(Vector2 pixel) const {
     if (!camera) return nullptr;
     const Ray ray = camera->ScreenToRay(pixel);
     const double far = camera->FarPlane, scale = mGameManager->RenderScaleMultiplier();
-    const auto hits = World().Get<PhysicsScene>().RayCast(ray.Origin / scale, ray.Direction, far / scale,
-                                                          PhysicsScene::Layer(TableLayers::Balls));
+    const auto hits =
+        World().Get<PhysicsScene>().SphereCast(ray.Origin / scale, PointerRadius, ray.Direction, far / scale,
+                                               PhysicsScene::Layer(TableLayers::Balls));
     return hits.empty() ? nullptr : hits.front().Object->Find<DisciplineBall>();
 }
 

@@ -14,7 +14,8 @@ class DisciplineBall;
 // there. A component of tables; needs an interface.
 class BallInfo : public VantikBehaviour {
 public:
-    double InfoOffset = 58; // canvas units above the ball: a finger must not hide it
+    double PointerRadius = 0.3; // units: small balls are hard to point at
+    double InfoOffset = 58;     // canvas units above the ball: a finger must not hide it
 
     void InitReferences(V2VantikGameManager &gameManager); // by the table
 

@@ -9,7 +9,7 @@ class CushionResponse : public Engine::WallRule {
 public:
     static constexpr double LeastRebound = 0.02; // share of the speed that always leads away from the cushion
 
-    const TableCurves *Curves = nullptr;      // none: the plain bounce
+    const PhysicsCurves *Curves = nullptr;    // none: the plain bounce
     double LossToAngleMultiplier = 1;         // scales the bend by running side spin
     double LossToAngleMultiplierBackward = 1; // and by reverse side spin
     double spinLoseMultiplier = 1;            // scales the side spin lost

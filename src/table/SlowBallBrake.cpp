@@ -1,11 +1,11 @@
 #include "table/SlowBallBrake.h"
 
 namespace Ordova {
-void SlowBallBrake::Apply(bool asleep, Engine::Vector3 velocity, Engine::Vector3 angularVelocity,
+void SlowBallBrake::Apply(bool free, Engine::Vector3 velocity, Engine::Vector3 angularVelocity,
                           double normalDrag, double normalAngularDrag, double &drag, double &angularDrag) {
     const double v = glm::dot(velocity, velocity), w = glm::dot(angularVelocity, angularVelocity);
-    if (asleep || v > SleepVelocitySqr) {
-        if (asleep || mVelocityDragSet) {
+    if (free || v > SleepVelocitySqr) {
+        if (free || mVelocityDragSet) {
             drag = normalDrag;
             angularDrag = normalAngularDrag;
         }

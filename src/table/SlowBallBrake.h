@@ -12,8 +12,9 @@ public:
     // Angular drag of a ball that only spins on the spot: nobody sees it, and all would wait for it.
     static constexpr double StandingSpinDrag = 6;
 
-    // Changes the two drags of a ball; the normal ones are what they return to.
-    void Apply(bool asleep, Engine::Vector3 velocity, Engine::Vector3 angularVelocity, double normalDrag,
+    // Changes the two drags of a ball; the normal ones are what they return to. free: it lies still, or rolls
+    // into a pocket.
+    void Apply(bool free, Engine::Vector3 velocity, Engine::Vector3 angularVelocity, double normalDrag,
                double normalAngularDrag, double &drag, double &angularDrag);
 
 private:

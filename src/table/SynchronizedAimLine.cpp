@@ -26,19 +26,13 @@ void SynchronizedAimLine::OnRenderScaleUpdated(double multiplier) {
 }
 
 void SynchronizedAimLine::DrawQuad(Vector3 position, Vector3 direction, double alpha) {
-    DrawQuad(position, direction, Engine::LookRotation({-direction.z, 0, direction.x}), alpha);
-}
-
-void SynchronizedAimLine::DrawQuad(Vector3 position, Vector3 direction, Engine::Quaternion rotation,
-                                   double alpha) {
+    constexpr double AboveCloth = 0.05; // units
     static const Engine::ShaderProperty Color("_Color");
-    SimulatedLine->Transform.SetRotation(rotation);
-    SimulatedLine->Transform.SetPosition(position +
-                                         Engine::Down * (mMarkerRadius - 0.05)); // just above the cloth
+    SimulatedLine->Transform.SetRotation(Engine::LookRotation({-direction.z, 0, direction.x}));
+    SimulatedLine->Transform.SetPosition(position - Vector3(0, mMarkerRadius - AboveCloth, 0));
     QuadRenderer->Material->Set(Color, Engine::Vector4(QuadColor, 4 * alpha));
     TrimAtTableBorder(position, direction);
-    RenderedLine->Find<SynchronizedRenderObject>()
-        ->GetUpdatedPosition(); // it followed before this frame's aim
+    RenderedLine->Find<SynchronizedRenderObject>()->GetUpdatedPosition(); // its turn in this frame is over
     QuadRenderer->SetEnabled(true);
 }
 

@@ -16,15 +16,12 @@ class SynchronizedAimLine : public VantikBehaviour {
 public:
     Engine::Ref<Engine::SceneObject> SimulatedLine, RenderedLine;
     Engine::Ref<Engine::MeshRenderer> QuadRenderer;
-    Engine::Ref<Engine::SceneObject>
-        QuadScaleTransform; // its local scale is the line's length (x) and width (z)
+    Engine::Ref<Engine::SceneObject> QuadScaleTransform; // its local scale: the line's length (x), width (z)
     Engine::Vector3 QuadColor{1};
 
     void Initialize(V2VantikGameManager &gameManager);
     void SetMarkerRadius(double radius) { mMarkerRadius = radius; } // of the cue ball
     void DrawQuad(Engine::Vector3 position, Engine::Vector3 direction, double alpha);
-    void DrawQuad(Engine::Vector3 position, Engine::Vector3 direction, Engine::Quaternion rotation,
-                  double alpha);
     void DisableRenderer();
 
     // The helper stat of the player who aims, 0 to 10, decides the length.

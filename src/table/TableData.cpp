@@ -125,8 +125,8 @@ TableData TableData::Read(GameType type) {
     auto placeAll = [&](std::initializer_list<const char *> names) {
         for (const char *name : names) place(name, n.Place(name));
     };
-    auto rack = [&](const std::string &prefix,
-                    const char *order) { // rows of touching balls, from the apex on
+    // Rows of touching balls, from the apex on.
+    auto rack = [&](const std::string &prefix, const char *order) {
         std::istringstream words = n.Words(order);
         std::vector<std::vector<std::string>> rows(1);
         for (std::string word; words >> word;)

@@ -9,7 +9,7 @@ namespace Ordova {
 
 // How cushions answer spin, and what computer players expect of a shot; content/tables/common.txt says what
 // each one goes by.
-struct TableCurves {
+struct PhysicsCurves {
     Engine::Curve VelocitySpinRatio, NoSpinBounceAngles, StraightSpinBounceAngles, CounterSpinBounceAngles,
         SpinChangeByAngle, StraightSpinLossRatio, CounterSpinLossRatio, HorizontalRollingSkid;
     Engine::Curve BallDirectionAfterLowVelocityCollision, BallDirectionAfterHighVelocityCollision, AIAimSpeed;
@@ -38,7 +38,7 @@ struct TablePart {
 struct TableData {
     TableGeometry Geometry;
     TableFeel Feel;
-    TableCurves Curves;
+    PhysicsCurves Curves;
     std::map<std::string, Engine::Vector3> Balls; // where each lies at the start, by object name
     std::vector<std::string> BallNames;           // in the order of the table, the cue ball first
     std::vector<std::string> Rack;                // those that touch, from the apex on

@@ -45,8 +45,8 @@ void TableSimulation::Strike(int ball, const OrdovaNetwork::HitBallData &shot) {
 void TableSimulation::Step() {
     for (size_t i = 0; i < mBrakes.size(); ++i) {
         Engine::Sphere &ball = Solver.Spheres[i];
-        mBrakes[i].Apply(ball.Asleep, ball.Velocity, ball.AngularVelocity, mTable->Feel.Drag,
-                         mTable->Feel.AngularDrag, ball.Drag, ball.AngularDrag);
+        mBrakes[i].Apply(ball.Asleep || ball.Hole >= 0, ball.Velocity, ball.AngularVelocity,
+                         mTable->Feel.Drag, mTable->Feel.AngularDrag, ball.Drag, ball.AngularDrag);
     }
     Solver.Step(Engine::World::StepLength);
     for (const Engine::TriggerEntry &entry : Solver.Entries) {

@@ -5,7 +5,6 @@
 #include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameAudioManager.h"
-#include "table/PhysicsCurves.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/V2CueBall.h"
 
@@ -18,7 +17,6 @@ void V2Ball::InitReferences(Vector3 inactiveBallBed, V2VantikGameManager &gameMa
     mGameManager = gameManager;
     RenderedBall->Initialize(Object(), SynchronizedRenderObject::SynchronizationMode::Ball,
                              gameManager.RenderScaleMultiplier());
-    if (gameManager.PhysicsCurves) Response.Curves = gameManager.PhysicsCurves.Get();
 }
 void V2Ball::OnCreate() {
     Rigidbody().SetMaxAngularVelocity(MaxAngularVelocity);
@@ -65,14 +63,15 @@ void V2Ball::OnStep() {
     }
     if (!body.IsKinematic()) {
         double drag = body.Drag(), angularDrag = body.AngularDrag();
-        mBrake.Apply(asleep, body.Velocity(), body.AngularVelocity(), mDrag, mAngularDrag, drag, angularDrag);
+        mBrake.Apply(asleep || body.IsInMouth(), body.Velocity(), body.AngularVelocity(), mDrag, mAngularDrag,
+                     drag, angularDrag);
         body.SetDrag(drag);
         body.SetAngularDrag(angularDrag);
     }
+    // From where it is put then, it falls on to the room's floor, and is reported.
     if (transform().Position().y < LowestHeight && mBallState == BallState::OnTable && !HasMoves() &&
         !mIsMoving)
-        Sync(
-            {{0, -10, 0}, NoRotation, BallState::Out}); // from there it falls past the floor, and is reported
+        Sync({{0, -10, 0}, NoRotation, BallState::Out});
     if (HasMoves() && !mIsMoving) Start(CarryOutMoves());
 }
 

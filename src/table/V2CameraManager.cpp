@@ -55,6 +55,10 @@ Camera *V2CameraManager::TopCamera() const {
     return camera;
 }
 
+Vector3 V2CameraManager::TablePlace(Vector2 pixel) const {
+    return TopCamera()->ScreenToWorld({pixel, 0}) / GameManager->RenderScaleMultiplier();
+}
+
 void V2CameraManager::SelectCamera(V2CameraType type) {
     if (RWander && RWander->IsWandering())
         return Logger::LogWarning(std::string("Can't change camera, Wandering state is on: ") + NameOf(type),

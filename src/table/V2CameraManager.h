@@ -41,6 +41,8 @@ public:
     Engine::Camera *GetCurrentCamera() const { return mCurrent.Get(); }
     Engine::Camera *Find(V2CameraType type) const; // none if it isn't registered
     Engine::Camera *TopCamera() const;
+    Engine::Vector3
+    TablePlace(Engine::Vector2 pixel) const; // what the view from above shows there; x and z, units
     TargetBallFocusCam &Focus() const;
     V2MouseOrbiter &CueCameraOrbiter() const;
 

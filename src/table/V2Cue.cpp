@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/physics/SphereBody.h"
-#include "engine/render/Camera.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
@@ -123,9 +122,7 @@ void V2Cue::AimFromAbove() {
         Cameras().IsQuickTop || IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying)
         return;
     const Vector3 ball = TheCueBall->transform().Position();
-    Vector3 finger =
-        Cameras().TopCamera()->ScreenToWorld({touch->Position, 0}) / GameManager->RenderScaleMultiplier() -
-        ball;
+    Vector3 finger = Cameras().TablePlace(touch->Position) - ball;
     finger.y = 0;
     double yaw = transform().EulerAngles().y;
     if (touch->Phase == TouchPhase::Began && !std::exchange(mFirstTouchMade, true)) {
@@ -147,15 +144,14 @@ void V2Cue::NoteAiming() {
 }
 void V2Cue::EaseElevation() {
     if (!mEnableLowering || mAdjustAimDistance) return;
-    const double eased =
-        Lerp(CueOrbiter->FixedLimit(), ElevationOverObstacles(), World().FrameTime() * LowerSpeed);
+    const double eased = Lerp(CueOrbiter->FixedLimit(), ElevationOverObstacles(transform().Forward()),
+                              World().FrameTime() * LowerSpeed);
     CueOrbiter->SetFixedLimit(std::clamp(eased, DefaultHeightLimit, MaxVerticalAngle));
 }
-// The least elevation at which the cue lies on nothing.
-double V2Cue::ElevationOverObstacles() const {
+double V2Cue::ElevationOverObstacles(Vector3 direction) const {
     const auto &table = TableGeometry::Of(GameManager->TheGameType);
     const Vector3 ball = TheCueBall->transform().Position();
-    const Vector3 back = -Normalized(TransformExtensions::Get2DPosition(transform().Forward()));
+    const Vector3 back = -Normalized(TransformExtensions::Get2DPosition(direction));
     const double tip = ball.y + mSpinPosition.y * MarkerLimit + MarkerBottomShift;
     double slope = 0;
     const auto clear = [&](double distance, double height) {

@@ -78,6 +78,8 @@ public:
     void SetCueTransform(Engine::Vector3 position, Engine::Quaternion rotation);
     void SetCueSticksDirty(bool user, bool opponent); // their models are loaded again at the next change
     void ResetFirstTouchMade() { mFirstTouchMade = false; } // the next touch from above points the cue
+    // The least elevation, in degrees, at which the cue lies on nothing when it strikes in that direction.
+    double ElevationOverObstacles(Engine::Vector3 direction) const;
 
     void OnCreate() override;
     void OnStart() override;
@@ -88,7 +90,6 @@ private:
     void AimFromAbove();
     void NoteAiming();
     void EaseElevation();
-    double ElevationOverObstacles() const;
     void FollowReceivedPose();
     void MarkAim();
     double VaryBreak(double power) const;

@@ -1,6 +1,7 @@
 #include "table/V2TransparentDecoration.h"
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "match/V2PlayerManager.h"
 #include "match/V2VantikGameManager.h"
@@ -26,5 +27,6 @@ void V2TransparentDecoration::OnFrame() {
     TransparentTableLampMat->Set(color, glm::mix(OpaqueColor, TransColor, mTransparency));
     TableLampLod0->Material = mTransparency > 0 ? TransparentTableLampMat : DefaultTableLampMat;
     TableLampLod0->Visible = mTransparency < 1;
+    Glow->WidthMultiplier = 1 - mTransparency;
 }
 } // namespace Ordova

@@ -5,6 +5,7 @@
 #include <memory>
 
 namespace Engine {
+class LineRenderer;
 class Material;
 class MeshRenderer;
 } // namespace Engine
@@ -18,6 +19,7 @@ public:
     static constexpr double FadeOutSeconds = 0.5, FadeInSeconds = 0.25;
 
     Engine::Ref<Engine::MeshRenderer> TableLampLod0;
+    Engine::Ref<Engine::LineRenderer> Glow; // in the air about it
     // The transparent one shows the share of its _Color's alpha.
     std::shared_ptr<Engine::Material> TransparentTableLampMat, DefaultTableLampMat;
     double LampBottom = 0; // its height, in metres; a camera above it looks through the lamp

@@ -46,6 +46,14 @@ TEST_F(LocalizationTest, FindsTexts) {
     EXPECT_EQ(Localization::Localize("ID_Missing"), "ID_Missing");
 }
 
+TEST_F(LocalizationTest, WhatALanguageLacksIsShownInEnglish) {
+    auto &texts = Make({{"English", "ID_A = a\nID_B = b\nID_B Mobile = small b"}, {"Turkish", "ID_B = be"}});
+    texts.SetCurrentLanguage("Turkish");
+    EXPECT_EQ(Localization::Localize("ID_A"), "a");
+    EXPECT_EQ(Localization::Localize("ID_B"), "be");
+    EXPECT_EQ(Localization::Localize("ID_C"), "ID_C");
+}
+
 TEST_F(LocalizationTest, ChangesLanguageWhileTheGameRuns) {
     auto &texts =
         Make({{"English", "ID_A = istanbul"}, {"Turkish", "ID_A = istanbul"}, {"Korean", "damaged"}});

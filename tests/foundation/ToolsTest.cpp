@@ -192,6 +192,21 @@ TEST(PercentageRandomizator, AChanceOf0NeverHappensAndOneOf100Always) {
     EXPECT_EQ(hits[100], 10000);
 }
 
+TEST(HelperManager, EveryDrawFollowsTheSeed) {
+    const auto draw = [] {
+        Engine::Random::Seed(7);
+        const PercentageRandomizator<char> letters({{'a', 1}, {'b', 1}});
+        std::string drawn = "cdefgh";
+        OtherExtensions::Shuffle(drawn);
+        for (int i = 0; i < 20; ++i) {
+            drawn += std::to_string(HelperManager::GetRandomInteger(0, 10)) + letters.GetRandomElement();
+            drawn += letters.RollProbability(50) ? "+" : "-";
+        }
+        return drawn;
+    };
+    EXPECT_EQ(draw(), draw());
+}
+
 TEST(HelperManager, KnowsTheSystemsLanguages) {
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_419"), LanguageSetting::Spanish);
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_MX"), LanguageSetting::English);

@@ -23,7 +23,7 @@ struct VantikAssetManagerTest : testing::Test {
         if (Broken || asks("/missing")) return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n";
         if (asks("/login")) return LocalServer::Ok("<html>Please log in to this network</html>");
         if (asks("/profile")) return LocalServer::Ok(R"({"data":{"url":")" + Server.Url + R"(/face.png"}})");
-        return LocalServer::Ok(Dot);
+        return LocalServer::Ok(asks("/huge") ? Dot + std::string(17 << 20, '.') : Dot);
     }};
 
     const fs::path Folder = fs::temp_directory_path() / ("pictures" + std::to_string(getpid()));
@@ -85,7 +85,7 @@ TEST_F(VantikAssetManagerTest, FetchesAPictureOnceForAllStarts) {
 }
 
 TEST_F(VantikAssetManagerTest, WhatIsNoPictureBecomesTheDefaultAndIsNotKept) {
-    for (const char *path : {"/missing", "/login"}) EXPECT_EQ(Get(Server.Url + path), Default) << path;
+    for (const char *path : {"/missing", "/login", "/huge"}) EXPECT_EQ(Get(Server.Url + path), Default) << path;
     EXPECT_EQ(Get("file:///nowhere.png"), Default);
     EXPECT_TRUE(fs::is_empty(Folder));
 }

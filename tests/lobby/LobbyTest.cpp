@@ -1,10 +1,13 @@
 #include "backend/WebApiConnection.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/ui/ButtonTabManager.h"
+#include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
@@ -40,6 +43,7 @@ struct LobbyTest : testing::Test {
     ~LobbyTest() override {
         for (SceneObject *object : Ui.Root().Children()) object->Destroy();
         Ui.Flush();
+        Store.reset();
         std::filesystem::remove_all(UserFiles);
     }
     std::vector<std::string> Take() { return std::exchange(Heard, {}); }
@@ -182,6 +186,12 @@ TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     Back();
     EXPECT_FALSE(restored.IsQueueInAction);
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+
+    restored.AddToQueue({.PanelType = PanelType::NewsPanel}, false);
+    SetLogSink([](auto, auto) {});
+    restored.EngagePopupQueue();
+    SetLogSink(sink);
+    EXPECT_EQ(stored(), 0u);
 }
 
 TEST_F(LobbyTest, ADamagedPopupListIsLeftOut) {
@@ -201,11 +211,11 @@ struct SceneTest : LobbyTest {
     WebApiConnection &Connection = Ui.Root().Child("WebConnection").Add<WebApiConnection>();
     std::vector<MatchChoice> Played;
 
-    void Load() {
+    void Load(double seconds = 0.5) {
         RegisterLobbyScene(
             Ui.Scenes, [this](const MatchChoice &choice) { Played.push_back(choice); }, [] {});
         Ui.Scenes.Load(LobbySceneName);
-        Ui.Run(0.5);
+        Ui.Run(seconds);
     }
     template <class T>
     T &Get() {
@@ -233,17 +243,19 @@ TEST_F(SceneTest, TheStartScreenSaysWhatToPlay) {
 
 TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Connection.SettingsManager->ApplyAutoSpinActive(true);
-    Connection.SettingsManager->ApplyMusicVolume(0.25);
+    Connection.SettingsManager->ApplyAimSensitivity(0.25);
     Load();
     int changes = 0;
-    Connection.SettingsManager->MusicValueChanged.Add([&](double) { ++changes; });
+    Connection.SettingsManager->VideoSettingsChanged.Add([&] { ++changes; });
     Connection.SettingsManager->SoundChanged.Add([&](bool) { ++changes; });
     Get<StartPanel>().View.EightBall->SetOn(true);
     Ui.Tap(*Get<StartPanel>().View.Settings);
-    Ui.Run(0.6);
+    Ui.Run(0.1);
     auto &view = Get<SettingsPanel>().View;
+    Ui.Tap(*view.CloseSpin); // nothing: the screen is still on its way
+    Ui.Run(0.5);
     EXPECT_TRUE(view.CloseSpin->IsOn());
-    EXPECT_EQ(view.Music->Value(), 0.25);
+    EXPECT_EQ(view.Aim->Value(), 0.25);
     EXPECT_EQ(changes, 0);
     Ui.Tap(*view.PowerNumber);
     EXPECT_TRUE(Connection.SettingsManager->IsPowerBarIndicatorActive());
@@ -258,6 +270,16 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Ui.Tap(*view.Languages->RowOf(6)); // there are no German texts
     EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
 
+    auto &sounds = Get<AudioSource>(); // the lobby's own
+    for (bool mute : {true, false}) {
+        Ui.Tap(*view.Sound);
+        EXPECT_EQ(sounds.Mute, mute);
+    }
+    Ui.Input.ReportButton(PadButton::R1, true); // the next tab
+    Ui.RunFrames(1);
+    Ui.Tap(*view.Low);
+    EXPECT_EQ(Connection.SettingsManager->VideoSettings(), 0);
+
     Ui.Press(Key::Escape);
     Ui.Run(0.5);
     EXPECT_TRUE(Get<StartPanel>().IsActive);
@@ -267,6 +289,70 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Ui.Tap(*Get<MessageBoxPanel>().View.Second);
     Ui.Run(0.5);
     EXPECT_TRUE(Get<StartPanel>().IsVisible);
+}
+
+TEST_F(SceneTest, DamagedSettingsAreHarmless) {
+    Store->SetInt(PlayerPrefConstants::KEY_VIDEOSETTINGS, 99);
+    Store->SetFloat(PlayerPrefConstants::KEY_CAMERASENSITIVITY, -1e9);
+    Store->SetText(PlayerPrefConstants::KEY_PRECISEAIMSENSITIVITY, "fast");
+    Store->SetInt(PlayerPrefConstants::KEY_LANGUAGESETTINGS, 13);
+    EXPECT_EQ(Connection.SettingsManager->VideoSettings(), 2);
+    EXPECT_EQ(Connection.SettingsManager->CameraSensitivityMultiplier(), 0.5);
+    EXPECT_EQ(Connection.SettingsManager->AimSensitivityMultiplier(), 1.25);
+    EXPECT_FALSE(Connection.SettingsManager->Language());
+}
+
+TEST_F(SceneTest, KeysReachEveryControl) {
+    Load();
+    auto &settings = Get<SettingsPanel>();
+    const auto check = [this](const char *where) {
+        std::vector<Selectable *> all, reached;
+        Get<LobbyManager>().CurrentPanel()->gameObject().FindAll(all);
+        Ui.Press(Key::Down);
+        reached.push_back(Ui.Interface.Selected());
+        for (size_t i = 0; i < reached.size(); ++i)
+            for (Key way : {Key::Up, Key::Down, Key::Left, Key::Right}) {
+                Ui.Interface.Select(reached[i]);
+                Ui.Press(way);
+                if (!std::ranges::count(reached, Ui.Interface.Selected()))
+                    reached.push_back(Ui.Interface.Selected());
+            }
+        for (const Selectable *control : all)
+            if (control->Live() && control->InteractableInGroups())
+                EXPECT_TRUE(std::ranges::count(reached, control)) << where << ": " << control->Object().Name;
+    };
+    check("start");
+    Ui.Tap(*Get<StartPanel>().View.Settings);
+    Ui.Run(0.5);
+    for (const char *tab : {"game", "graphics"}) {
+        check(tab);
+        settings.gameObject().FindBelow<ButtonTabManager>()->OpenRightTab();
+    }
+    Get<LobbyManager>().Back();
+    Ui.Run(0.5);
+    Get<LobbyManager>().Back();
+    Ui.Run(0.5);
+    check("question");
+    Ui.Press(Key::Escape);
+    Ui.Run(0.5);
+    Ui.Press(Key::Up); // the start screen goes on where it was
+    EXPECT_EQ(Ui.Interface.Selected(), Get<StartPanel>().View.Play.Get());
+}
+
+TEST_F(SceneTest, ALobbyThatIsLeftWhileAScreenMovesLeavesNothingStuck) {
+    for (int level : {5, 6})
+        Connection.PopupQueueManager->AddToQueue(
+            {.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{1, level, 0, 0}},
+            false);
+    Ui.Scenes.Register("Match", [](SceneObject &) {});
+    Load(0.1);
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
+    Ui.Scenes.Load("Match");
+    Ui.RunFrames(2);
+    EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    Ui.Scenes.Load(LobbySceneName);
+    Ui.Run(1);
+    EXPECT_EQ(Get<LevelUpPanel>().View.Level->Shown(), "6"); // the next popup has its turn
 }
 
 TEST_F(SceneTest, QueuedPopupsComeOverTheStartScreen) {

@@ -97,7 +97,7 @@ TEST(MatchScreen, LightsThePlayerOnTurnAndRunsHisClock) {
     match.Run(6);
     EXPECT_FALSE(board.Left.Half->On);
     EXPECT_TRUE(board.Right.Half->On);
-    EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_YouRunOfTime");
+    EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_HeRunOfTime");
 }
 
 TEST(MatchScreen, EightBallShowsEachPlayersBallsAndWhenThe8IsOn) {

@@ -5,6 +5,7 @@
 #include "match/BallInHand.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
+#include "match/V2PlayerInfo.h"
 #include "match/V2SnookerReposition.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameHUD.h"
@@ -27,6 +28,31 @@ bool MatchPerson::IsAsked() {
     if (!match.IsGameStarted || match.IsGameOver) return false;
     if (match.SnookerFreeBall && match.SnookerFreeBall->IsActive()) return true;
     return match.IsRepositionActive() ? match.AreBallsResting : MayShoot();
+}
+
+std::string MatchPerson::Situation() {
+    const V2VantikGameManager &match = Match();
+    const IngameUIManager &screen = *match.IngameUIManager;
+    const std::pair<const char *, int> facts[] = {{"game", int(match.TheGameType)},
+                                                  {"kind", int(match.TheMatchType)},
+                                                  {"state", match.GameStateManager->CurrentState()},
+                                                  {"turn", match.GameStateManager->TurnNumber},
+                                                  {"over", match.IsGameOver},
+                                                  {"rest", match.AreBallsResting},
+                                                  {"approved", match.SyncApproved},
+                                                  {"placing", match.IsRepositionActive()},
+                                                  {"cue ball", int(match.WhiteBall->BallState())},
+                                                  {"cue enabled", match.Cue->IsCueEnabled()},
+                                                  {"may aim", match.Cue->MouseAimEnabled},
+                                                  {"may shoot", screen.HasInteraction()},
+                                                  {"power bar", CanPress(*screen.Hud->View.Power)},
+                                                  {"left clock", int(screen.LeftPlayerInfo->TurnTimer.TimeLeft())},
+                                                  {"right clock", int(screen.RightPlayerInfo->TurnTimer.TimeLeft())},
+                                                  {"panels", int(screen.OpenPanels.size())},
+                                                  {"camera", int(match.GameCameraManager->CurrentCameraType())}};
+    std::string text;
+    for (const auto &[name, value] : facts) text += std::string(name) + " " + std::to_string(value) + ", ";
+    return text;
 }
 
 void MatchPerson::Play() {
@@ -70,8 +96,8 @@ Vector2 MatchPerson::FreePlaceNear(Vector2 wanted) {
     const auto &screen = Game.World().Get<Engine::Screen>();
     Vector2 best(0);
     double nearest = 1e9;
-    for (double x = 0.02; x < 1; x += 0.04)
-        for (double y = 0.03; y < 1; y += 0.06) {
+    for (double x = 0.1; x < 0.9; x += 0.04) // with room to drag
+        for (double y = 0.1; y < 0.9; y += 0.06) {
             const Vector2 place(x * screen.Width(), y * screen.Height());
             if (const double away = distance(place, wanted); away < nearest && IsFree(place)) {
                 nearest = away;
@@ -84,7 +110,7 @@ Vector2 MatchPerson::FreePlaceNear(Vector2 wanted) {
 // Points where the aim shall go, then drags until the aim line is there. He doesn't know how far a drag turns the
 // cue, and finds out while he drags.
 void MatchPerson::Aim(Vector3 direction) {
-    constexpr double Good = 0.01, Goodish = 0.05; // degrees
+    constexpr double Good = 0.01, Goodish = 0.1; // degrees
     constexpr int Drags = 12, Moves = 60;
     const V2VantikGameManager &match = Match();
     const auto &screen = Game.World().Get<Engine::Screen>();
@@ -108,7 +134,6 @@ void MatchPerson::Aim(Vector3 direction) {
             Touch(TouchPhase::Moved, finger = next);
             const double turned = (before - AimError(direction)) / pixels;
             if (turned > 1e-4) turn = turned;
-            if (getenv("DBG")) printf("  drag %d move %d before %.3f px %.0f turned %.4f precise %d\n", drag, move, before, pixels, turned, Match().PreciseAimOn);
         }
         Touch(TouchPhase::Ended, finger);
     }

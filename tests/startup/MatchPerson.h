@@ -12,6 +12,7 @@ public:
 
     Ordova::V2VantikGameManager &Match() { return The<Ordova::V2VantikGameManager>(); }
     bool IsAsked();           // does the match wait for him?
+    std::string Situation();  // for a test that fails
     void Play();              // does what the match asks for: a shot, a place for the cue ball, a free ball
     void Aim(Engine::Vector3 direction);
     void Pull(double power);  // the power bar down by that share of its length, and lets go

@@ -20,6 +20,8 @@ bool Person::CanPress(const Widget &widget) const {
 }
 
 void Person::Touch(TouchPhase phase, Vector2 pixel, int finger) {
+    constexpr double Pause = 0.3; // seconds: two quick taps are a double tap
+    if (phase == TouchPhase::Began) Wait(Pause);
     Game.World().Get<Input>().ReportTouch(finger, phase, glm::round(pixel));
     Wait(1 / 60.);
 }

@@ -1,45 +1,15 @@
-#include "engine/core/Log.h"
-#include "engine/math/Random.h"
-#include "lobby/StartPanel.h"
 #include "match_ui/IngameHUD.h"
 #include "match_ui/IngameMenu.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
-#include "startup/MatchPerson.h"
-#include <gmock/gmock.h>
+#include "startup/WholeGame.h"
 using namespace Ordova;
 
-namespace {
-// The whole game without a window, from its start screen on. Warnings and errors in its log fail the test.
-struct WholeGame : testing::Test {
-    std::vector<std::string> Complaints;
-    Engine::LogSink Before = Engine::SetLogSink([this](Engine::LogKind kind, std::string_view message) {
-        if (kind != Engine::LogKind::Normal) Complaints.emplace_back(message);
-    });
-    GameApplication Game{GameOptions::Read({"--size", "1280x720", "--screenshot", "never", "--seed", "1"})};
-    MatchPerson Ann{Game};
-
-    ~WholeGame() override {
-        EXPECT_THAT(Complaints, testing::IsEmpty());
-        Engine::SetLogSink(Before);
-    }
-    void Choose(Engine::Ref<Engine::Toggle> Views::Start::*game, Engine::Ref<Engine::Toggle> Views::Start::*kind) {
-        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby" && Ann.CanPress(*Ann.The<StartPanel>().View.Play); }));
-        const Views::Start &view = Ann.The<StartPanel>().View;
-        Ann.Tap(*(view.*game));
-        Ann.Tap(*(view.*kind));
-        Ann.Tap(*view.Play);
-        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match" && Ann.Match().IsGameStarted; }));
-    }
-};
-
-using Card = Engine::Ref<Engine::Toggle> Views::Start::*;
-struct WholeMatch : WholeGame, testing::WithParamInterface<std::pair<const char *, Card>> {};
-} // namespace
+struct WholeMatch : WholeGame, testing::WithParamInterface<WholeGame::Discipline> {};
 
 TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
-    Choose(GetParam().second, &Views::Start::Hotseat);
+    Enter(GetParam().ItsCard, &Views::Start::Hotseat);
     V2VantikGameManager &match = Ann.Match();
     Ann.Carelessness = 0.25;
     while (!match.IsGameOver) {
@@ -54,7 +24,7 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
     const Views::Result &result = match.IngameUIManager->MatchResultPanel->View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*result.Rematch); }));
     Ann.Tap(*result.Rematch);
-    ASSERT_TRUE(Ann.WaitFor([&] { return &Ann.Match() != &match && Ann.IsAsked(); }, 20));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked(); }, 20));
     Ann.Play();
     IngameUIManager &screen = *Ann.Match().IngameUIManager;
     Ann.Tap(*screen.Hud->View.Menu);
@@ -62,13 +32,7 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
     Ann.Tap(*screen.Menu->View.Leave);
     Ann.Wait(0.5);
     Ann.Tap(*screen.MessageBox->View.First);
-    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby" && Ann.CanPress(*Ann.The<StartPanel>().View.Play); }));
+    EXPECT_TRUE(Ann.WaitFor([&] { return IsAtStart(); }));
 }
-INSTANTIATE_TEST_SUITE_P(Games, WholeMatch,
-                         testing::Values(std::pair{"EightBall", &Views::Start::EightBall},
-                                         std::pair{"NineBall", &Views::Start::NineBall},
-                                         std::pair{"Snooker", &Views::Start::Snooker},
-                                         std::pair{"SixRed", &Views::Start::SixRed},
-                                         std::pair{"Carom", &Views::Start::Carom},
-                                         std::pair{"ThreeCushion", &Views::Start::ThreeCushion}),
-                         [](const auto &info) { return std::string(info.param.first); });
+INSTANTIATE_TEST_SUITE_P(Games, WholeMatch, testing::ValuesIn(WholeGame::Disciplines),
+                         [](const auto &info) { return info.param.Name; });

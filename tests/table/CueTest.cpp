@@ -27,6 +27,24 @@ TEST(Cue, LiesOnNothing) {
     EXPECT_LE(elevation(), table.Cue().MaxVerticalAngle);
 }
 
+// A dot on the ball shows where the cue will strike it.
+TEST(Cue, MarksWhereItWillStrike) {
+    MatchTable table(GameType::Carom);
+    const auto &ball = *table.Cue().TheCueBall;
+    const double radius = ball.GetRadius() * table.Match->RenderScaleMultiplier();
+    table.AimAlong(90); // towards +x, so that the right side is -z
+    for (const double side : {0., 0.8}) {
+        table.Cue().SetAimPosition({side, 0});
+        table.RunFrames(2);
+        const Vector3 dot = table.Cue().CueHelp->Transform.Position() - ball.RendererTransform().Position();
+        EXPECT_NEAR(Length(dot), radius, 1e-6);
+        EXPECT_NEAR(dot.z / radius, -side * table.Cue().MarkerLimit / ball.GetRadius(), 1e-3);
+        EXPECT_LT(dot.x, 0);
+    }
+    table.Cue().DisableCue();
+    EXPECT_FALSE(table.Cue().CueHelp->Active());
+}
+
 namespace {
 struct PoseLog : V2MultiSessionClient {
     std::vector<CueSyncData> Sent;

@@ -146,4 +146,14 @@ TEST(CaromTrace, MarksWhereTheShotBeganAndWhomItMetFirst) {
     trace.DisableBallTrace();
     EXPECT_FALSE(trace.GetGhostBall(Type::White)->Active());
     EXPECT_TRUE(trail.Points.empty());
+
+    // The trail turns at the cushion, however fast the ball is.
+    trace.EnableBallTraceForCurrentPlayer();
+    table.Place("BallWhite", 20, 5);
+    table.Match->HitCueBall({{1, 0, 0.2}, {0, 0, 0}, 200});
+    table.Run(0.2);
+    const TableGeometry &geometry = TableGeometry::Of(GameType::Carom);
+    double farthest = 0;
+    for (const Vector3 &place : trail.Points) farthest = std::max(farthest, place.x);
+    EXPECT_NEAR(farthest, (geometry.Length / 2 - geometry.BallRadius) * scale, 1e-5);
 }

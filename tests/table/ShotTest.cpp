@@ -102,6 +102,17 @@ TEST(Shot, PartsBallsAtARightAngleWhenItSlidesAndCarriesOnWhenItRolls) {
     EXPECT_NEAR(-Heading(rolling.Solver.Spheres[0].Velocity), 33, 2);
 }
 
+TEST(Shot, CountsATouchingBallOnlyIfItIsDrivenIntoIt) {
+    const double R = Pool.Geometry.BallRadius;
+    for (const double heading : {0., 60., 120., 180.}) {
+        TableSimulation table = Endless(Pool, {{0, R, 0}, {2 * R, R, 0}});
+        table.Strike(0, Shot(heading, Medium));
+        size_t told = 0;
+        for (int i = 0; i < 50; ++i, told += table.Solver.Touches.size()) table.Step();
+        EXPECT_EQ(told, heading < 90 ? 1u : 0u) << heading;
+    }
+}
+
 TEST(Shot, SlidesIntoARollAtFiveSeventhsOfItsSpeed) {
     TableSimulation table = Endless(Pool, {{0, Pool.Geometry.BallRadius, 0}});
     Engine::Sphere &ball = table.Solver.Spheres[0];
@@ -366,6 +377,14 @@ TEST(SlowBall, IsBrakedAfterAHundredSlowSteps) {
     step(4, 4); // somebody hit it
     EXPECT_EQ(drag, 0.1);
     EXPECT_EQ(angularDrag, 0.2);
+}
+
+TEST(SlowBall, FallsSoonFromAPocketsMouth) {
+    TableSimulation table(Pool);
+    const double R = Pool.Geometry.BallRadius;
+    table.Place({{Pool.Geometry.Length / 2 - R, R, Pool.Geometry.Width / 2 - R}});
+    EXPECT_LT(table.Play(), 2);
+    EXPECT_GT(table.TakenBy(0), 0);
 }
 
 TEST(SlowBall, LetsNobodyWaitForASpinThatNobodySees) {

@@ -39,7 +39,7 @@ TEST(Table, IsDrawnCoarselyFromAboveOnly) {
     EXPECT_EQ(levels.Level(), 0);
     table.Cameras().SetAimCameraType(V2CameraType::TopCam);
     table.RunFrames(2);
-    EXPECT_EQ(levels.Level(), 3);
+    EXPECT_EQ(levels.Level(), 1);
 }
 
 TEST(Lamp, FadesWhileACameraOfThePlayerLooksThroughIt) {

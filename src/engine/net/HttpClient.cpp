@@ -128,7 +128,11 @@ private:
     void Write() {
         http::async_write(mStream, mRequest, Next([this](size_t) { Read(); }));
     }
+    // The head first: the parser forgets the size limit of an answer that it gets all at once.
     void Read() {
+        http::async_read_header(mStream, mBuffer, mAnswer, Next([this](size_t) { ReadBody(); }));
+    }
+    void ReadBody() {
         http::async_read(mStream, mBuffer, mAnswer, Next([this](size_t) {
                              auto &message = mAnswer.get();
                              Finish({int(message.result_int()), std::move(message.body()), {}});

@@ -323,8 +323,8 @@ void SphereSolver::MeetFloor(int i, Event &next) const {
 }
 
 // ---- touches ----
-void SphereSolver::ForgetParted() { // distance is convex between impacts, so that looking at impacts is
-                                    // enough
+// Between impacts distances are convex, so that it is enough to look at each impact.
+void SphereSolver::ForgetParted() {
     std::erase_if(mKnown, [&](const Known &k) {
         const Sphere &a = Spheres[k.First];
         if (k.Kind != SphereTouch::OfSpheres)

@@ -8,8 +8,8 @@ namespace Engine {
 // Versions of one thing, from fine to coarse, of which one is active at a time.
 class DetailLevels : public Component {
 public:
-    std::vector<Ref<SceneObject>> Levels; // an empty place shows nothing at that level
-    void Force(int level);                // beyond the last one: the last
+    std::vector<Ref<SceneObject>> Levels;
+    void Force(int level); // beyond the last one: the last
     int Level() const { return mLevel; }
 
 private:

@@ -20,10 +20,22 @@ void LineRenderer::Collect(SceneDraws &draws, const Camera &camera) const {
     const Transform &viewer = camera.Object().Transform;
     // Colours may be brighter than a mesh can hold: the object's colour carries the brightest.
     const Vector4 brightest = glm::max(glm::max(StartColor, EndColor), Vector4(1e-6));
+    struct Row {
+        int Point;
+        Vector3 Along;
+    };
+    std::vector<Row> rows;
+    for (int i = 0; i <= last; ++i) {
+        const Vector3 before = Normalized(point(i) - point(std::max(i - 1, 0))),
+                      after = Normalized(point(std::min(i + 1, last)) - point(i));
+        const bool corner = i > 0 && i < last && glm::dot(before, after) < 0.5;
+        rows.push_back({i, corner ? before : before + after});
+        if (corner) rows.push_back({i, after}); // both arms end squarely
+    }
     mBand->Clear();
-    mBand->Grid(2, last + 1, [&](int x, int y, Mesh::Vertex &v) {
+    mBand->Grid(2, int(rows.size()), [&](int x, int row, Mesh::Vertex &v) {
+        const auto &[y, along] = rows[row];
         const double share = double(y) / last;
-        const Vector3 along = point(std::min(y + 1, last)) - point(std::max(y - 1, 0));
         const Vector3 toViewer = Height                ? Up
                                  : camera.Orthographic ? -viewer.Forward()
                                                        : viewer.Position() - point(y);

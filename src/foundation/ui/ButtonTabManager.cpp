@@ -1,6 +1,6 @@
 #include "foundation/ui/ButtonTabManager.h"
+#include "engine/ui/ScrollView.h"
 #include "foundation/ui/GamePadAdapter.h"
-#include "foundation/ui/NavigationExtension.h"
 
 namespace Ordova::inline UI {
 
@@ -15,11 +15,8 @@ void ButtonTabManager::Initialize(PanelOwner &owner) {
             if (index != SelectedIndex) ButtonPressed(index, true);
         });
     }
-    auto *pad = gameObject().Find<GamePadAdapter>();
+    auto *pad = gameObject().FindAbove<GamePadAdapter>();
     if (!pad) return;
-    for (auto &button : Buttons)
-        NavigationExtension::SetSingleSelectableNavigation(*button, {}, true, Engine::NavigationMode::None);
-    pad->Initialize(AdapterType::Selectable);
     pad->AddGamepadAction(GamePadActionType::L1, [this] { OpenLeftTab(); });
     pad->AddGamepadAction(GamePadActionType::R1, [this] { OpenRightTab(); });
 }
@@ -43,6 +40,11 @@ void ButtonTabManager::OpenLeftTab() {
 }
 void ButtonTabManager::OpenRightTab() {
     if (!Buttons.empty()) ButtonPressed((SelectedIndex + 1) % int(Buttons.size()), true);
+}
+void ButtonTabManager::ResetContainerPositions() {
+    std::vector<Engine::ScrollView *> contents;
+    if (TabContainerObj) TabContainerObj->FindAll(contents);
+    for (Engine::ScrollView *content : contents) content->SetOffset(0);
 }
 
 } // namespace Ordova::inline UI

@@ -5,7 +5,7 @@
 namespace Ordova::inline UI {
 
 // A bar of tabs and the contents of one of them. Sits on the object whose children are the tab buttons. The
-// chosen tab shows the ":on" form of its look. L1 and R1 of a pad step through the tabs, if the object has a
+// chosen tab shows the ":on" form of its look. L1 and R1 of a pad step through the tabs, if the screen has a
 // GamePadAdapter.
 class ButtonTabManager : public VantikBehaviour {
 public:
@@ -21,6 +21,7 @@ public:
     void ButtonPressed(int index, bool playSound);
     void OpenLeftTab(); // the last one follows the first
     void OpenRightTab();
+    void ResetContainerPositions(); // scrolls all contents back to their beginning
 
 private:
     Engine::Ref<PanelOwner> mOwner;

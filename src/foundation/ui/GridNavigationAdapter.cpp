@@ -24,6 +24,8 @@ void GridNavigationAdapter::Rebuild() {
         const int row = i / columns, column = i % columns;
         Engine::Navigation &links = cells[i]->Navigation;
         links.Mode = Engine::NavigationMode::Explicit;
+        for (auto link : {&links.Left, &links.Right, &links.Up, &links.Down}) // keeps those that lead out
+            if (*link && (*link)->Object().FindAbove<GridNavigationAdapter>() == this) *link = nullptr;
         if (column > 0) links.Left = cells[i - 1];
         if (column < columns - 1) links.Right = cells[std::min(i + 1, count - 1)];
         if (row > 0) links.Up = cells[i - columns];

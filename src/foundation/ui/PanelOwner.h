@@ -9,6 +9,10 @@ namespace OrdovaService {
 enum class ObjectiveType : uint8_t;
 }
 
+namespace Ordova {
+class WebApiConnection;
+}
+
 namespace Ordova::inline UI {
 class VantikPanel;
 
@@ -16,6 +20,8 @@ class VantikPanel;
 // itself. LobbyManager is the one of the lobby.
 class PanelOwner : public VantikBehaviour {
 public:
+    Engine::Ref<WebApiConnection> WebConnection; // what is known of the player, and his settings
+
     enum class Place { Lobby, Loading, Match };
     virtual Place PanelPlace() const { return Place::Lobby; }
 

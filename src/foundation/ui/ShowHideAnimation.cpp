@@ -28,7 +28,7 @@ void ShowHideAnimation::Play(bool show, bool isInputAffected) {
         [this, from, show](double t) { canvasGroup()->Alpha = Engine::Lerp(from, show ? 1 : 0, t); },
         [this, show] {
             (show ? ShowAnimationCompleted : HideAnimationCompleted)();
-            LetTouchesIn();
+            if (!IsAnimationActive()) LetTouchesIn(); // else a handler asked for the next movement
         });
 }
 void ShowHideAnimation::LetTouchesIn() {

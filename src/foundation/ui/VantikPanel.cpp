@@ -14,6 +14,7 @@ PanelAnimationManager &VantikPanel::AnimationManager() const {
 
 void VantikPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
     mOwner = owner;
+    mWebConnection = owner.WebConnection;
     PanelType = panelType;
     ShowOption = ShowPanelOption::HidePrevious;
     FirstTimeShown = false;

@@ -45,6 +45,7 @@ protected:
     virtual void SetLocalizations() {} // fills all texts that code writes; again at each change of language
 
     Engine::Ref<PanelOwner> mOwner;
+    Engine::Ref<WebApiConnection> mWebConnection; // the owner's
 
 private:
     uint64_t mLanguageHandler = 0;

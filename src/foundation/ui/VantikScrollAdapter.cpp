@@ -56,10 +56,12 @@ void VantikScrollAdapter::ShowPicture(Widget &row, Engine::Image &image, const s
     if (!pictures) return;
     const Wanted wanted{row, image, url};
     mWanted.push_back(wanted);
-    mLoaded.insert(url);
     pictures->DownloadTexture(url, *this, std::move(defaultTexture), [this, wanted](auto &picture) {
-        const bool stillWanted = std::find(mWanted.begin(), mWanted.end(), wanted) != mWanted.end();
-        if (stillWanted && wanted.Target) wanted.Target->Picture = picture;
+        mLoaded.insert(wanted.Url);
+        if (std::ranges::count(mWanted, wanted) && wanted.Target)
+            wanted.Target->Picture = picture;
+        else
+            UnloadTextures(); // the row has moved on
     });
 }
 

@@ -16,7 +16,14 @@ public:
     Engine::Ref<Engine::Selectable> DefaultLeftNavigation, DefaultRightNavigation, DefaultUpNavigation,
         DefaultDownNavigation; // the neighbours outside the list
 
-    void Init(); // once, before List().SetCount
+    void Init(); // once, before the first of the next three
+    void ChangeItemCountTo(int count) { List().SetCount(count); }
+    // Bring the point `pivot` (0 its start .. 1 its end) of an item to the point `offset` of the window.
+    void ScrollTo(int index, double offset = 0, double pivot = 0) { List().ScrollTo(index, offset, pivot); }
+    void SmoothScrollTo(int index, double seconds, double offset = 0, double pivot = 0,
+                        std::function<void()> done = {}) { // a new one takes over from the one under way
+        List().GlideToRow(index, seconds, offset, pivot, std::move(done));
+    }
     Engine::ListView &List() const { return *rectTransform<Engine::ListView>(); }
     void OnEnable() override { UpdateAllVisibleItems(); }
     void OnDisable() override;    // gives all pictures back
@@ -42,7 +49,7 @@ private:
     void ForgetPictures(Engine::Widget &row);
     void UnloadTextures(); // what no row needs
     std::vector<Wanted> mWanted;
-    std::set<std::string> mLoaded; // addresses
+    std::set<std::string> mLoaded; // addresses of pictures that are there
 };
 
 } // namespace Ordova::inline UI

@@ -145,7 +145,8 @@ void EightBallRules::DisplayMessageForBallTypes() {
     const bool hotseat = mMatch.TheMatchType == MatchType::Hotseat; // who sits at the screen is at the table
     const V2VantikPlayer &reader = hotseat ? *mCurrentPlayer : *mPlayerManager.ThisPlayer();
     const std::string group = reader.GetBallTypeSingularString(false);
-    mMatch.Screen->SetInfoMessage("", FormatText(Localization::Localize("ID_PotBalls"), group), seconds);
+    mMatch.Screen->SetInfoMessage(hotseat ? mPlayerManager.NameOf(reader) : "",
+                                  FormatText(Localization::Localize("ID_PotBalls"), group), seconds);
 }
 
 EightBallRules::BallType EightBallRules::GetOppositeBallType(BallType type) {

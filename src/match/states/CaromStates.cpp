@@ -38,9 +38,9 @@ int V2CaromGameplayState::NextState() {
         mMatch.ResetTable();
         return Break;
     }
-    const bool mine = Players().IsItMyTurn();
+    const bool explains = mMatch.IsHotseat || SpeaksToPlayer();
     Say(YouOrHe("ID_YouFaulBreak", "ID_HeFaulBreak"),
-        mine ? Localization::Localize("ID_CaromBreakFoul") : NextPlayerGets(), seconds, Tone::Foul);
+        explains ? Localization::Localize("ID_CaromBreakFoul") : NextPlayerGets(), seconds, Tone::Foul);
     return Gameplay;
 }
 

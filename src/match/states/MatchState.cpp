@@ -100,7 +100,7 @@ void MatchState::NotifyTurnTimerRunout(int turnNumber) {
         return;
     }
     constexpr double seconds = 2;
-    Say(YouOrHe("ID_YouRunOfTime", "ID_HeRunOfTime"), NextPlayerGets(), seconds, Tone::Foul);
+    Say(YouOrHe("ID_YouRunOfTime", "ID_HeRunOfTime"), NextPlayerGetsByClock(), seconds, Tone::Foul);
     EndTurnByClock();
     LeaveLostTurn();
 }
@@ -144,29 +144,25 @@ void MatchState::NotifyTurnChanged(bool isMyTurn, bool isHotseat) {
 }
 
 std::string MatchState::YouOrHe(const char *you, const char *he) const {
-    if (Players().IsItMyTurn()) return Localization::Localize(you);
-    return FormatText(Localization::Localize(he), NameOf(*Players().OtherPlayer()));
+    if (SpeaksToPlayer()) return Localization::Localize(you);
+    return FormatText(Localization::Localize(he), Players().NameOf(*Players().CurrentPlayer()));
 }
 
 std::string MatchState::NextPlayerGets() const {
     const bool toOther = Players().IsItMyTurn();
     if (IsPool(mMatch.TheGameType)) {
         if (!toOther && !mMatch.IsHotseat) return Localization::Localize("ID_YouHaveBallHand");
-        const V2VantikPlayer &next = toOther ? *Players().OtherPlayer() : *Players().ThisPlayer();
-        return FormatText(Localization::Localize("ID_HeHasBallHand"), NameOf(next));
+        return FormatText(Localization::Localize("ID_HeHasBallHand"),
+                          Players().NameOf(*Players().OpponentPlayer()));
     }
     if (mMatch.IsHotseat) return Localization::Localize(toOther ? "ID_Player2Turn" : "ID_Player1Turn");
     return Localization::Localize(toOther ? "ID_LostYourTurn" : "ID_YourTurn");
 }
 
 std::string MatchState::WhoBreaks(bool thisPlayer) const {
-    if (thisPlayer) return Localization::Localize("ID_YouBreak");
-    return Localization::Localize(mMatch.IsHotseat ? "ID_HotseatBreak" : "ID_OpponentBreak");
-}
-
-std::string MatchState::NameOf(const V2VantikPlayer &player) const {
-    if (!mMatch.IsHotseat) return player.Name();
-    return Localization::Localize("ID_Player") + " " + std::to_string(int(player.PlayerType));
+    if (!mMatch.IsHotseat) return Localization::Localize(thisPlayer ? "ID_YouBreak" : "ID_OpponentBreak");
+    const V2VantikPlayer &player = thisPlayer ? *Players().ThisPlayer() : *Players().OtherPlayer();
+    return FormatText(Localization::Localize("ID_HotseatBreak"), Players().NameOf(player));
 }
 
 } // namespace Ordova::inline UI

@@ -49,9 +49,13 @@ protected:
 
     enum class Tone { Notice, Foul }; // Foul: the turn was lost by it
     void Say(const std::string &header, const std::string &message, double seconds, Tone tone = Tone::Notice);
-    // About the player at the table: the first text if it is this device's, else the other one with his name.
+    // The player at the table is the only one who reads what is said. At one screen both read, and both are
+    // called by their names.
+    bool SpeaksToPlayer() const { return !mMatch.IsHotseat && Players().IsItMyTurn(); }
+    // About the player at the table: the first text if it speaks to him, else the other one with his name.
     std::string YouOrHe(const char *you, const char *he) const;
-    std::string NextPlayerGets() const; // when this turn is lost by a foul or by the clock
+    std::string NextPlayerGets() const; // when this turn is lost by a foul
+    virtual std::string NextPlayerGetsByClock() const { return NextPlayerGets(); }
     std::string WhoBreaks(bool thisPlayer) const;
 
     V2StateManager &States() const { return *mMatch.GameStateManager; }
@@ -65,7 +69,6 @@ private:
     void StartShot();
     void Finish();
     void LeaveLostTurn();
-    std::string NameOf(const V2VantikPlayer &player) const; // at one screen "Player 1" and "Player 2"
 
     const Kind mKind;
     const int mID;

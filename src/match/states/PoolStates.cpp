@@ -33,6 +33,14 @@ constexpr FoulKeys NineBallFouls[] = {
 };
 } // namespace
 
+int PoolState::NextStateAfterRunout() {
+    return IsEightBall() && IsBreak() ? BreakReposition : FaulReposition;
+}
+
+std::string PoolState::NextPlayerGetsByClock() const {
+    return IsEightBall() && IsBreak() ? WhoBreaks(!Players().IsItMyTurn()) : NextPlayerGets();
+}
+
 void PoolState::MarkBallToHit() {
     if (auto *nineBall = dynamic_cast<NineBallRules *>(&Rules())) nineBall->StartLowestIndicator();
 }
@@ -76,7 +84,7 @@ int PoolGameplayState::NextState() {
 std::string PoolGameplayState::FoulText() const {
     const int foul = Rules().GetFoulType();
     const FoulKeys keys = IsEightBall() ? EightBallFouls[foul] : NineBallFouls[foul];
-    if (!Players().IsItMyTurn()) return YouOrHe(keys.You, keys.He);
+    if (!SpeaksToPlayer()) return YouOrHe(keys.You, keys.He);
     return FormatText(Localization::Localize(keys.You),
                       Players().ThisPlayer()->GetBallTypeSingularString(true));
 }

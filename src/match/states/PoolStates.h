@@ -20,6 +20,10 @@ public:
 protected:
     using MatchState::MatchState;
     bool IsEightBall() const { return mMatch.TheGameType == GameType::EightBall; }
+    bool IsBreak() const { return ID() == BreakReposition || ID() == Break; }
+    // Eight-ball waits for somebody to break; in nine-ball the next player has ball in hand at once.
+    int NextStateAfterRunout() override;
+    std::string NextPlayerGetsByClock() const override;
     void MarkBallToHit(); // in nine-ball
 };
 
@@ -42,7 +46,6 @@ public:
 protected:
     void Prepare() override; // who never played before breaks from the cue ball's own spot
     int NextState() override { return Break; }
-    int NextStateAfterRunout() override { return IsEightBall() ? BreakReposition : FaulReposition; }
 };
 
 class PoolGameplayState : public PoolState {
@@ -52,7 +55,6 @@ public:
 protected:
     using PoolState::PoolState;
     int NextState() override;
-    int NextStateAfterRunout() override { return FaulReposition; }
 
 private:
     std::string FoulText() const;
@@ -64,7 +66,6 @@ public:
 
 protected:
     void Prepare() override;
-    int NextStateAfterRunout() override { return IsEightBall() ? BreakReposition : FaulReposition; }
 };
 
 class PoolFaulRepositionState : public PoolState {

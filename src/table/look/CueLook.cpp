@@ -10,9 +10,8 @@ using Engine::Vector3;
 using glm::vec2;
 using glm::vec3;
 
-static constexpr double UnitsPerMetre =
-    17.32;                              // of a pool table; cues are a little shorter on a snooker table
-static constexpr float Length = 1.453f; // metres
+static constexpr double UnitsPerMetre = 17.32; // of a pool table; on a snooker table cues are a bit shorter
+static constexpr float Length = 1.453f;        // metres
 
 // Radius and distance from the tip, in metres.
 static const vec2 Profile[] = {{0, 0.0008f},      {0.0040f, 0.0004f}, {0.0055f, 0.0018f}, {0.0060f, 0.0035f},

@@ -132,8 +132,7 @@ void BuildRoomLook(Engine::SceneObject &room, GameType type) {
         renderer.Material = std::make_shared<Material>("solid");
         renderer.Material->TwoSided = true;
     });
-    SceneObject &glow = shades.Child("Glow"); // in the air about the lamp
-    glow.Add<Engine::LineRenderer>([&](Engine::LineRenderer &band) {
+    auto &glow = shades.Child("Glow").Add<Engine::LineRenderer>([&](Engine::LineRenderer &band) {
         const Vector3 end{style.LampHalfSize.x + GlowReach, 0, 0}, middle{0, style.LampHeight, 0};
         band.Points = {middle - end, middle + end};
         band.StartWidth = band.EndWidth = 2 * GlowReach;
@@ -144,6 +143,7 @@ void BuildRoomLook(Engine::SceneObject &room, GameType type) {
     });
     shades.Add<V2TransparentDecoration>([&](V2TransparentDecoration &fading) { // for cameras above it
         fading.TableLampLod0 = shadesLook;
+        fading.Glow = glow;
         fading.DefaultTableLampMat = shadesLook.Material;
         fading.TransparentTableLampMat =
             std::make_shared<Material>("solid", Material::Blending::Blend, "#define FADING\n");

@@ -48,10 +48,10 @@ void BuildTableLook(SceneObject &drawnTable, GameType type) {
     const auto ink = std::make_shared<Material>("ink", Material::Blending::Blend);
     ink->Order = -2;
     Show(drawnTable, "Markings", meshes.Markings(type), ink);
-    // From above nobody sees the legs.
-    SceneObject &legs = Show(drawnTable, "Legs", meshes.Legs(IsSnooker(type)), wood);
     drawnTable.Add<Engine::DetailLevels>([&](auto &levels) {
-        levels.Levels = {legs, nullptr, nullptr, nullptr};
+        for (const bool fine : {true, false})
+            levels.Levels.push_back(Show(drawnTable, "Legs", meshes.Legs(IsSnooker(type), fine), wood));
+        levels.Force(0);
     });
 }
 

@@ -181,7 +181,8 @@ TableMeshes::MeshPtr TableMeshes::Rails() const {
     return mesh;
 }
 
-TableMeshes::MeshPtr TableMeshes::Legs(bool turned) const {
+TableMeshes::MeshPtr TableMeshes::Legs(bool turned, bool fine) const {
+    const int steps = fine ? 4 : 1, sides = fine ? 24 : 10;
     auto mesh = std::make_shared<Mesh>();
     const float floor = float(mGeometry.FloorHeight) * mScale, top = -0.12f;
     std::vector<float> places{-mField.x + 0.12f, mField.x - 0.12f};
@@ -193,8 +194,8 @@ TableMeshes::MeshPtr TableMeshes::Legs(bool turned) const {
         {0.075f, 0.50f}, {0.085f, 0.52f}, {0.085f, top - floor}};
     std::vector<vec2> profile;
     for (size_t i = 1; i + 2 < std::size(key); ++i)
-        for (int step = 0; step < 4; ++step) {
-            const float t = step / 4.f;
+        for (int step = 0; step < steps; ++step) {
+            const float t = float(step) / float(steps);
             const vec2 a = key[i - 1], b = key[i], c = key[i + 1], d = key[i + 2];
             profile.push_back(0.5f * (2.f * b + (c - a) * t + (2.f * a - 5.f * b + 4.f * c - d) * t * t +
                                       (3.f * b - a - 3.f * c + d) * t * t * t));
@@ -203,7 +204,7 @@ TableMeshes::MeshPtr TableMeshes::Legs(bool turned) const {
     for (float x : places)
         for (float z : {-1.f, 1.f}) {
             if (turned)
-                mesh->Lathe({x, floor, z * (mField.y - 0.03f)}, profile, 24);
+                mesh->Lathe({x, floor, z * (mField.y - 0.03f)}, profile, sides);
             else
                 mesh->Box({x, (floor + top) / 2, z * (mField.y - 0.04f)}, {0.075f, (top - floor) / 2, 0.075f},
                           0.012f);

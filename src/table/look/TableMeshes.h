@@ -14,9 +14,9 @@ public:
     MeshPtr Bed() const;
     MeshPtr Cushions() const;
     MeshPtr Rails() const;
-    MeshPtr Legs(bool turned) const;       // turned on a lathe, or square
-    MeshPtr Pockets() const;               // empty without pockets
-    MeshPtr Markings(GameType type) const; // lines and spots on the cloth
+    MeshPtr Legs(bool turned, bool fine) const; // turned on a lathe, or square
+    MeshPtr Pockets() const;                    // empty without pockets
+    MeshPtr Markings(GameType type) const;      // lines and spots on the cloth
 
 private:
     struct Hole {

@@ -14,6 +14,7 @@ std::string Answer(const std::string &request) {
     if (asks("/missing")) return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
     if (asks("/cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 400\r\n\r\nstart";
     if (asks("/garbage")) return "\1\2 no HTTP \r\n\r\n";
+    if (asks("/announced")) return LocalServer::Ok(std::string(100000, 'x'));
     if (asks("/large")) return "HTTP/1.1 200 OK\r\n\r\n" + std::string(100000, 'x');
     return LocalServer::Ok(request);
 }
@@ -65,6 +66,7 @@ TEST_F(HttpClientTest, TellsFailuresApart) {
                           {Server.Url + "/cut", 0, false, "partial"},
                           {Server.Url + "/garbage", 0, false, "bad"},
                           {Server.Url + "/large", 0, false, "limit"},
+                          {Server.Url + "/announced", 0, false, "limit"},
                           {Server.Url + "/silent", 0, false, "in time"},
                           {"http://127.0.0.1:1/", 0, false, "refused"},
                           {"ftp://host/", 0, false, "address"},

@@ -146,7 +146,11 @@ TEST_F(PanelTest, FocusSelectsOnlyWhereAPadNeedsIt) {
 TEST_F(PanelTest, OverlaysEndAsTheLastRequestAsked) {
     struct Overlay : GuiPanel {
         int Firsts = 0;
+        bool IsBrief = false;
         void OnPanelShownForFirstTime() override { ++Firsts; }
+        void ShowHideAnimation_ShowAnimationCompleted() override {
+            if (IsBrief) HidePanel();
+        }
     };
     auto &open = Ui.Root().Child("List").Add<GuiPanelList>();
     auto &overlay = Object.Add<Overlay>();
@@ -183,6 +187,13 @@ TEST_F(PanelTest, OverlaysEndAsTheLastRequestAsked) {
     Ui.Run(0.3);
     EXPECT_TRUE(open.GoBackInPanelList());
     Ui.Run(0.4);
+    EXPECT_EQ(state(), State(false, 0));
+
+    overlay.IsBrief = true; // goes as soon as it is there: no touches until the end
+    overlay.ShowPanel();
+    Ui.Run(0.4);
+    EXPECT_FALSE(Ui.Canvas.ReceivesTouches);
+    Ui.Run(0.3);
     EXPECT_EQ(state(), State(false, 0));
 
     overlay.ShowPanel();

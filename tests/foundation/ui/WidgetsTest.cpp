@@ -20,6 +20,7 @@
 #include "foundation/ui/VantikTabManager.h"
 #include "support/TestInterface.h"
 #include <gmock/gmock.h>
+#include <numeric>
 #include <thread>
 
 using namespace Ordova;
@@ -90,6 +91,7 @@ TEST_F(WidgetsTest, GridsLinkTheirCellsAgainWhenTheyChange) {
     cells[1]->Object().Destroy();
     Ui.RunFrames(3);
     EXPECT_EQ(Links(*cells[0]), "-2-4");
+    EXPECT_EQ(Links(*cells[3]), "2--6"); // it ends the first row now
 }
 
 TEST_F(WidgetsTest, TabsShowOneContent) {
@@ -293,6 +295,32 @@ TEST_F(WidgetsTest, ThingsThatMoveByThemselves) {
     EXPECT_EQ(shown.R, 0);
 }
 
+TEST_F(WidgetsTest, AHeldKeyGoesThroughALongListAndOutOfIt) {
+    struct Rows : VantikScrollAdapter {
+        Widget *CreateViewsHolder(SceneObject &parent) override { return &parent.Child("row").Add<Button>(); }
+        void UpdateViewsHolder(Widget &, int) override {}
+    };
+    auto &list = Add<ListView>("list", 300, 300);
+    auto &rows = list.Object().Add<Rows>();
+    rows.ExplicitNavigation = true;
+    auto &after = Add("after");
+    after.Navigation.Mode = NavigationMode::None;
+    rows.DefaultDownNavigation = after;
+    rows.Init();
+    rows.ChangeItemCountTo(40);
+    Ui.Interface.Layout();
+    Ui.Interface.Select(dynamic_cast<Selectable *>(list.RowOf(0)));
+    std::vector<int> passed;
+    Ui.Interface.SelectionChanged.Add(
+        [&](Selectable *control) { passed.push_back(control ? list.IndexOf(*control) : -2); });
+    Ui.Input.ReportKey(Key::Down, true);
+    Ui.Run(10);
+    std::vector<int> all(39);
+    std::iota(all.begin(), all.end(), 1);
+    all.push_back(-1); // what follows the list
+    EXPECT_EQ(passed, all);
+}
+
 TEST_F(WidgetsTest, LatePicturesNeverLandInARowThatMovedOn) {
     // Pictures of different size, so that each can be told from the others.
     namespace fs = std::filesystem;
@@ -304,17 +332,17 @@ TEST_F(WidgetsTest, LatePicturesNeverLandInARowThatMovedOn) {
         WritePng(folder / (std::to_string(i) + ".png"), picture);
     }
     Ui.Root().Add<HttpClient>();
-    Ui.Root().Child("pictures").Add<VantikAssetManager>();
+    auto &pictures = Ui.Root().Child("pictures").Add<VantikAssetManager>();
     struct Rows : VantikScrollAdapter {
         std::string Folder;
+        std::string Url(int index) const { return "file://" + Folder + "/" + std::to_string(index) + ".png"; }
         Widget *CreateViewsHolder(SceneObject &parent) override {
             auto &row = parent.Child("row").Add<Selectable>();
             row.Object().Child("image").Add<Image>();
             return &row;
         }
         void UpdateViewsHolder(Widget &row, int index) override {
-            ShowPicture(row, *row.Object().FindBelow<Image>(),
-                        "file://" + Folder + "/" + std::to_string(index) + ".png");
+            ShowPicture(row, *row.Object().FindBelow<Image>(), Url(index));
         }
     };
     auto &list = Add<ListView>("list", 300, 300);
@@ -351,6 +379,12 @@ TEST_F(WidgetsTest, LatePicturesNeverLandInARowThatMovedOn) {
     auto link = [&](size_t i) { return visible[i].Item->Object().Find<Selectable>()->Navigation.Down.Get(); };
     EXPECT_EQ(link(0), visible[1].Item.Get());
     EXPECT_EQ(link(visible.size() - 1)->Object().Name, "after");
+
+    for (int i = 0; i < 40; ++i) { // none is kept for a row that has moved on
+        const auto kept = std::make_shared<bool>(false);
+        pictures.DownloadTexture(rows.Url(i), rows, nullptr, [kept](auto &) { *kept = true; });
+        EXPECT_FALSE(*kept && !list.RowOf(i)) << i;
+    }
 
     list.Object().SetActive(false);
     for (auto &row : list.Visible()) EXPECT_EQ(row.Item->Object().FindBelow<Image>()->Picture, nullptr);

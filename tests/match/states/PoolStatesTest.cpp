@@ -64,18 +64,23 @@ TEST(PoolStates, AFoulOnTheBreak) {
 TEST(PoolStates, TheClockRunsOut) {
     for (const GameType game : {GameType::EightBall, GameType::NineBall}) {
         StagedMatch match(game);
-        const int missedBreak = game == GameType::EightBall ? BreakReposition : FaulReposition;
+        const bool eightBall = game == GameType::EightBall;
+        const int missedBreak = eightBall ? BreakReposition : FaulReposition;
+        const std::string said =
+            eightBall ? "ID_HeRunOfTime / ID_HotseatBreak" : "ID_HeRunOfTime / ID_HeHasBallHand";
         match.Start();
         match.GameStateManager->NotifyTurnTimerRunout(7); // another turn's: ignored
         EXPECT_EQ(match.AtTable(), "Ann");
         match.RunOutOfTime(); // while placing
         EXPECT_EQ(match.State(), missedBreak);
         EXPECT_EQ(match.AtTable(), "Bob");
+        EXPECT_EQ(match.Shown.Shown.back(), said);
         EXPECT_EQ(match.Turn(), 2);
         match.PlaceBall();
         match.RunOutOfTime(); // while aiming
         EXPECT_EQ(match.State(), missedBreak);
         EXPECT_EQ(match.AtTable(), "Ann");
+        EXPECT_EQ(match.Shown.Shown.back(), said);
         EXPECT_EQ(match.Turn(), 3);
     }
 }
@@ -117,15 +122,30 @@ TEST(PoolStates, NoticesWaitForEachOther) {
     match.PlaceBall();
     match.Shoot("hit 1, pot 2");
     match.Shoot("hit 1, pot cue");
-    EXPECT_EQ(match.Shown.Shown.back(), "ID_YouPottedCueBall / ID_HeHasBallHand");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HePottedCueBall / ID_HeHasBallHand");
     EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn"));
     match.PlaceBall();
     match.Shoot("hit 1, rail 1"); // no foul: the turn's notice comes at once
     EXPECT_EQ(match.Shown.Shown.back(), "ID_Player1Turn");
     EXPECT_THAT(match.Shown.Waiting, testing::IsEmpty());
     match.RunOutOfTime();
-    EXPECT_EQ(match.Shown.Shown.back(), "ID_YouRunOfTime / ID_HeHasBallHand");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_HeHasBallHand");
     EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn"));
+}
+
+TEST(PoolStates, AtOneScreenBothPlayersAreCalledAlike) {
+    for (const MatchType kind : {MatchType::Hotseat, MatchType::VersusAI}) {
+        StagedMatch match(GameType::NineBall, kind);
+        match.Start();
+        match.PlaceBall();
+        std::string about[2];
+        for (std::string &message : about) {
+            match.Shoot("hit 2");
+            message = match.Shown.Shown.back();
+            match.PlaceBall();
+        }
+        EXPECT_EQ(about[0] == about[1], kind == MatchType::Hotseat) << about[0] << " - " << about[1];
+    }
 }
 
 TEST(PoolStates, AgainstTheComputer) {

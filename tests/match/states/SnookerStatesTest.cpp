@@ -81,7 +81,7 @@ TEST(SnookerStates, TheClockRunsOut) {
     EXPECT_EQ(match.Bob().Points, 4);
     EXPECT_TRUE(match.Shown.CanSkip);
     // Both why it ended and the foul are read before the next turn's notice.
-    EXPECT_EQ(match.Shown.Shown.back(), "ID_YouRunOfTime / ID_Player2Turn");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_Player2Turn");
     EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_TimeUpFoul / ID_FoulPenalty: 4", "ID_Player2Turn"));
 
     match.Shoot("hit red1, pot cue");

@@ -1,0 +1,52 @@
+#include "ai/AiPresiceLevelOverridable.h"
+#include "engine/storage/Files.h"
+#include <algorithm>
+#include <cmath>
+#include <pugixml.hpp>
+#include <stdexcept>
+
+namespace Ordova {
+constexpr size_t Disciplines = 6;
+
+static GameLevel ReadLevels(const pugi::xml_node &node) {
+    GameLevel read;
+    for (const pugi::xml_node &level : node.child("AiLevels").children("AiPreciseLevel"))
+        read.AiLevels.push_back({level.child_value("LevelName"), level.child("MinimumElo").text().as_int(),
+                                 level.child("MaximumElo").text().as_int(),
+                                 level.child("MissAngle").text().as_double()});
+    return read;
+}
+
+std::optional<AiPresiceLevelOverridable> AiPresiceLevelOverridable::Read(const std::string &xml) {
+    pugi::xml_document document;
+    if (!document.load_string(xml.c_str())) return {};
+    const pugi::xml_node root = document.child("AiPresiceLevelOverridable");
+    AiPresiceLevelOverridable table;
+    table.OverrideForGameTypes = root.child("OverrideForGameTypes").text().as_bool();
+    for (const pugi::xml_node &game : root.child("GameTypedLevels").children("GameLevel"))
+        table.GameTypedLevels.push_back(ReadLevels(game));
+    table.GlobalGameLevel = ReadLevels(root.child("GlobalGameLevel"));
+
+    if (table.OverrideForGameTypes && table.GameTypedLevels.size() < Disciplines) return {};
+    for (size_t game = 0; game < Disciplines; ++game)
+        if (table.LevelsOf(game).empty()) return {};
+    return table;
+}
+
+AiPresiceLevelOverridable AiPresiceLevelOverridable::BuiltIn() {
+    const auto file = Engine::ContentFolder() / "ai" / "AiLevels.xml";
+    if (const auto table = Read(Engine::ReadFile(file).value_or(""))) return *table;
+    throw std::runtime_error("no levels in " + file.string());
+}
+
+const AiPreciseLevel &AiPresiceLevelOverridable::LevelFor(GameType game, double elo) const {
+    const std::vector<AiPreciseLevel> &levels = LevelsOf(size_t(game));
+    const double whole = std::trunc(elo);
+    const auto holds = [whole](const AiPreciseLevel &level) {
+        return level.MinimumElo <= whole && whole <= level.MaximumElo;
+    };
+    const auto found = std::ranges::find_if(levels, holds);
+    return found == levels.end() ? levels.front() : *found;
+}
+
+} // namespace Ordova

@@ -1,0 +1,236 @@
+#include "ai/PocketAgent.h"
+#include "engine/core/World.h"
+#include "engine/math/Random.h"
+#include "foundation/Extensions.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "match/V2VantikGameManager.h"
+#include "table/TableGeometry.h"
+#include <algorithm>
+
+namespace Ordova {
+using Engine::Random;
+using Engine::Vector3;
+constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; shots that are checked
+constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
+const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
+constexpr double CueDistance = 5;   // units behind a ball, where the cue ball is placed for it
+constexpr double MarkerSpeed = 30;  // units a second
+constexpr double NextWeight = 0.9;  // of the next pot, against this one
+constexpr double MissCost = 0.5;    // a miss leaves the other player something
+constexpr double LeastValue = 0.15; // of a pot; below it, a safe shot is looked for
+
+void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
+    VantikAgent::Initialize(stats, player);
+    mSight = std::make_unique<PocketSight>(Match().TheGameType);
+}
+
+// ---- Looking for a shot ----
+
+Engine::Routine PocketAgent::GenerateShot() {
+    if (Match().GameRules->IsBreakShot()) {
+        Found(GetBreakShot());
+        co_return;
+    }
+    mBestValue = -1e9;
+    co_await GeneratePot();
+    if (mBestValue < LeastValue) co_await GenerateSafeShot();
+}
+
+Engine::Routine PocketAgent::GeneratePot() {
+    std::vector<Idea> ideas;
+    std::vector<AgentTargetData> targets = GetTargets();
+    targets.resize(std::min(targets.size(), MostTargets));
+    for (const AgentTargetData &target : targets) {
+        const double chance = Chance(target);
+        for (const double share : PowerShares)
+            for (const Engine::Vector2 &spin : Spins) {
+                Idea idea{ShotAt(target), target.Ball};
+                idea.Shot.Power = std::min(idea.Shot.Power * share, MaxPower());
+                idea.Shot.Spin = spin;
+                ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
+                const Verdict verdict = Judge(outcome);
+                if (!verdict.KeepsTurn || std::ranges::count(outcome.Pocketed, target.Ball) == 0) continue;
+                idea.Value = chance * (verdict.Gain + NextWeight * Ease(outcome.Balls, verdict.Next)) -
+                             (1 - chance) * MissCost;
+                ideas.push_back(idea);
+            }
+    }
+    std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
+    if (!ideas.empty()) Found(ideas.front().Shot);
+    ideas.resize(std::min(ideas.size(), MostIdeas));
+    for (const Idea &idea : ideas) {
+        ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+        const Verdict verdict = Judge(outcome);
+        if (!verdict.KeepsTurn || std::ranges::count(outcome.Pocketed, idea.Ball) == 0) continue;
+        Found(idea.Shot);
+        mBestValue = idea.Value;
+        break;
+    }
+}
+
+// Any shot that meets a ball on, without a foul, and leaves the other player little.
+Engine::Routine PocketAgent::GenerateSafeShot() {
+    constexpr double step = 3; // degrees
+    constexpr double powers[] = {0.2, 0.32, 0.45};
+    const BallSet on = BallsOn();
+    std::vector<Idea> ideas;
+    for (double heading = 0; heading < 360; heading += step)
+        for (const double power : powers) {
+            Idea idea;
+            idea.Shot.CueTarget = CueBallPlace() + TransformExtensions::RotateYDegree({10, 0, 0}, heading);
+            idea.Shot.DegreePos = CueBallPlace();
+            idea.Shot.Power = power;
+            ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
+            const Verdict verdict = Judge(outcome);
+            if (verdict.IsFoul) continue;
+            idea.Value = verdict.KeepsTurn ? 0 : -Ease(outcome.Balls, verdict.Next);
+            ideas.push_back(idea);
+        }
+    std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
+    for (const Idea &idea : ideas) {
+        if (idea.Value <= mBestValue) break;
+        ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+        if (Judge(outcome).IsFoul) continue;
+        Found(idea.Shot);
+        mBestValue = idea.Value;
+        break;
+    }
+}
+
+AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
+    AgentShotStats shot;
+    shot.CueTarget = target.TargetPos;
+    shot.DegreePos = *Balls()[target.Ball];
+    shot.MissDistance = target.BallToPocket;
+    shot.Power = GetNormalShotPower(Engine::Length(target.TargetPos - CueBallPlace()) + target.BallToPocket);
+    return shot;
+}
+
+AgentShotStats PocketAgent::GetPlainShot() const {
+    const BallPlaces balls = Balls();
+    const BallSet on = BallsOn();
+    if (const auto targets = GetTargets(); !targets.empty()) return ShotAt(targets.front());
+    // Without a pot, full on the nearest ball that can be reached.
+    AgentTargetData nearest;
+    double least = 1e9;
+    for (size_t i = 0; i < balls.size(); ++i) {
+        if (!on[i]) continue;
+        BallSet except;
+        except.set(i).set(mCueBallIndex);
+        const double blocked = mSight->IsWayFree(balls, CueBallPlace(), *balls[i], except) ? 0 : 1000;
+        const double distance = Engine::Length(*balls[i] - CueBallPlace()) + blocked;
+        if (distance >= least) continue;
+        least = distance;
+        nearest.Ball = int(i);
+        nearest.TargetPos = *balls[i] + Engine::Normalized(CueBallPlace() - *balls[i]) * 2. *
+                                            TableGeometry::Of(Match().TheGameType).BallRadius;
+    }
+    return ShotAt(nearest);
+}
+
+AgentShotStats PocketAgent::GetBreakShot() const {
+    AgentShotStats shot = GetPlainShot();
+    const int steps = Random::Range(AgentStats.PowerInterval[0], AgentStats.PowerInterval[1] + 1);
+    shot.Power = std::min(steps * 2 / 32., MaxPower());
+    return shot;
+}
+
+// ---- How good it is ----
+
+std::vector<AgentTargetData> PocketAgent::GetTargets() const {
+    return mSight->GetTargets(Balls(), CueBallPlace(), BallsOn());
+}
+
+bool PocketAgent::IsPoolFoul(const ShotOutcome &shot) const {
+    return shot.FirstBall < 0 || !BallsOn()[shot.FirstBall] || shot.IsCueBallLost || shot.IsBallLost ||
+           (shot.Pocketed.empty() && shot.Railed.none());
+}
+
+double PocketAgent::GetNormalShotPower(double distance) const {
+    const TableGeometry &table = TableGeometry::Of(Match().TheGameType);
+    const double longest = std::hypot(table.Length, table.Width) + 10;
+    const double steps = AgentStats.PowerInterval[1] - 1 - (longest - std::min(distance, longest)) / 8;
+    return std::clamp(steps / 32, 0., MaxPower());
+}
+
+double PocketAgent::Chance(const AgentTargetData &target, double leastMiss) const {
+    const double miss = std::max(MissAngle(target.BallToPocket), leastMiss);
+    if (miss <= target.Tolerance) return 1;
+    const double over = 1 - target.Tolerance / miss;
+    return 1 - over * over;
+}
+
+double PocketAgent::Ease(const BallPlaces &balls, BallSet on) const {
+    constexpr double steadiness = 2; // degrees: even the best prefers an easy pot
+    if (!balls[mCueBallIndex]) return 0;
+    double best = 0;
+    for (const AgentTargetData &target : mSight->GetTargets(balls, *balls[mCueBallIndex], on)) {
+        const double cut = target.ShotAngle / 90;
+        best = std::max(best, Chance(target, steadiness) * (1 - cut * cut / 2));
+    }
+    return best;
+}
+
+// ---- Ball in hand ----
+
+BallInHand &PocketAgent::Placement() const {
+    if (Match().EightballRep) return *Match().EightballRep;
+    return *Match().SnookerRep;
+}
+
+void PocketAgent::BeginRepositionTurn() {
+    BeginTurn([this] { return PlaceCueBall(); });
+}
+
+Engine::Routine PocketAgent::PlaceCueBall() {
+    co_await Pause(1);
+    co_await Engine::Until([this] { return Match().AreBallsResting && Match().CheckBallsResting(); });
+    BallInHand &hand = Placement();
+    const Vector3 place = ChoosePlace();
+    while (!mIsLate && hand.MarkerPosition() != place) {
+        hand.SetMarkerPosition(
+            Engine::MoveTowards(hand.MarkerPosition(), place, MarkerSpeed * World().FrameTime()));
+        co_await Engine::NextFrame();
+    }
+    co_await Pause(0.5);
+    EndTurn();
+    if (IsMyTurn()) Match().ApplyEndReposition(place);
+}
+
+// The place with the easiest pot; if there is none, one from which the pack can be struck on either side.
+Vector3 PocketAgent::ChoosePlace() const {
+    const BallInHand &hand = Placement();
+    const auto [min, max] = hand.RepositionBounds();
+    const double height = hand.MarkerPosition().y;
+    const BallPlaces balls = Balls();
+    const BallSet on = BallsOn();
+
+    std::vector<Vector3> places;
+    for (const AgentTargetData &target : mSight->GetTargetsInHand(balls, on)) {
+        const Vector3 back = Engine::Normalized(target.TargetPos - *balls[target.Ball]) * CueDistance;
+        for (const double aside : {10, -10, 30, -30})
+            places.push_back(target.TargetPos + TransformExtensions::RotateYDegree(back, aside));
+    }
+    constexpr int rows = 4;
+    for (int i = 0; i <= rows; ++i)
+        for (int j = 0; j <= 2 * rows; ++j)
+            places.push_back({Engine::Lerp(min.x, max.x, double(i) / rows), height,
+                              Engine::Lerp(min.y, max.y, 0.5 * j / rows)});
+
+    const double side = Random::Range(0, 2) * 2 - 1;
+    Vector3 best{max.x, height, side * max.y * Random::Range(0.3, 0.6)};
+    double least = 1e9;
+    for (Vector3 place : places) {
+        place.y = height;
+        const Vector3 wanted = place;
+        if (!hand.Confine(place) || place != wanted || !hand.IsFree(place)) continue;
+        const auto targets = mSight->GetTargets(balls, place, on);
+        if (targets.empty() || targets.front().Cost >= least) continue;
+        least = targets.front().Cost;
+        best = place;
+    }
+    return best;
+}
+
+} // namespace Ordova

@@ -1,0 +1,244 @@
+#include "ai/VantikAgent.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "engine/math/Random.h"
+#include "foundation/Extensions.h"
+#include "foundation/Logger.h"
+#include "match/V2PlayerInfo.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/V2Ball.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+#include "table/V2MouseOrbiter.h"
+#include "table/V2PowerController.h"
+#include <algorithm>
+
+namespace Ordova {
+using Engine::Random;
+using Engine::Vector3;
+constexpr int WorkAFrame = 12'000;  // a millisecond or two of one core
+constexpr double LongestSearch = 5; // seconds
+constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
+constexpr double LateSpeed = 4;     // turns of the cue to an aim, a second
+constexpr double PullSpeed = 1;     // full pulls, a second
+
+AiPresiceLevelOverridable &VantikAgent::OverridableAiLevels() {
+    static AiPresiceLevelOverridable levels = AiPresiceLevelOverridable::BuiltIn();
+    return levels;
+}
+
+void VantikAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
+    mGameManager = Object().Find<V2VantikGameManager>();
+    mPlayer = &player;
+    mCueBall = player.PlayerCueBall;
+    mCueBallIndex =
+        int(std::ranges::find(Match().Balls, JudgedMatch::Ball(mCueBall->Object())) - Match().Balls.begin());
+    mTrial = std::make_unique<ShotTrial>(Match().TheGameType);
+    AgentStats = stats;
+    Level =
+        OverridableAiLevels().LevelFor(Match().TheGameType, Match().WebConnection->PlayerData->UserData->Elo);
+    Logger::Log("Current Ai Level is " + Level.LevelName, LogLevel::Debug_1);
+
+    IngameUIManager &screen = *Match().IngameUIManager;
+    const bool isLeft = mPlayer == Match().GamePlayerManager->ThisPlayer();
+    (isLeft ? screen.LeftPlayerInfo : screen.RightPlayerInfo)
+        ->TurnTimer.OnTimerAboutToExpire.Add(this, &VantikAgent::TimerAboutToExpire);
+    Match().OnCueTurnChanged.Add(this, [this](int) { mIsLate = false; });
+}
+
+// ---- The course of a turn ----
+
+void VantikAgent::BeginNormalTurn() {
+    mHasShot = mIsCueShown = false;
+    BeginTurn([this] { return PlayTurn(); });
+}
+
+void VantikAgent::BeginTurn(std::function<Engine::Routine()> turn) {
+    mTurn = std::move(turn);
+    Start(mTurn());
+}
+
+void VantikAgent::TimerAboutToExpire() {
+    mIsLate = true;
+    if (!mTurn || !IsMyTurn()) return;
+    StopAll();
+    Start(mTurn());
+}
+
+Engine::Routine VantikAgent::PlayTurn() {
+    co_await Engine::Until([this] {
+        return Match().AreBallsResting && Match().CheckBallsResting() &&
+               mCueBall->BallScript().IsBallTouchingTheTable();
+    });
+    if (!mHasShot) LastGeneratedShot = GetPlainShot();
+    if (!mIsLate) {
+        mYaw = Match().Cue->transform().EulerAngles().y;
+        PoseCue(mYaw, 0, {0, 0});
+        co_await Pause(1);
+        co_await SearchShot();
+    }
+    co_await Shoot();
+}
+
+// Meanwhile the cue turns to what it thinks of.
+Engine::Routine VantikAgent::SearchShot() {
+    constexpr const char *name = "GenerateShot";
+    mWork = WorkAFrame;
+    Start(GenerateShot(), name);
+    for (double time = 0; IsRunning(name) && time < LongestSearch; time += World().FrameTime()) {
+        const Vector3 way = LastGeneratedShot.CueTarget - CueBallPlace();
+        mYaw = Engine::LerpAngle(mYaw, Engine::ToEuler(Engine::LookRotation(way)).y,
+                                 World().FrameTime() * LookSpeed);
+        PoseCue(mYaw, 0, {0, 0});
+        co_await Engine::NextFrame();
+    }
+    Stop(name);
+}
+
+void VantikAgent::Found(const AgentShotStats &shot) {
+    LastGeneratedShot = shot;
+    mHasShot = true;
+}
+
+Engine::Routine VantikAgent::Shoot() {
+    const AgentShotStats shot = LastGeneratedShot;
+    const OrdovaNetwork::HitBallData hit = MakeHit(shot, AiLevelTweak(shot));
+    const double yaw = Engine::ToEuler(Engine::LookRotation(hit.ForceDirection)).y;
+    if (!mIsLate) {
+        const std::vector<AgentNoiseMove> moves = GenerateNoiseMovement();
+        for (const AgentNoiseMove &move : moves) {
+            co_await Engine::Seconds(move.DelayBeforeAction);
+            co_await RotateCueToTarget(yaw + move.CueRotationOffset, 1 / move.ActionTime);
+        }
+    }
+    const double speed = mIsLate ? LateSpeed : AgentStats.CueRotationSpeed;
+    co_await RotateCueToTarget(yaw, speed);
+    co_await Pause(2);
+    if (shot.Spin != Engine::Vector2(0)) {
+        PoseCue(yaw, 0, shot.Spin);
+        co_await Pause(1.5);
+    }
+    for (double power = 0; power < shot.Power; power += World().FrameTime() * PullSpeed) {
+        PoseCue(yaw, power, shot.Spin);
+        co_await Engine::NextFrame();
+    }
+    PoseCue(yaw, shot.Power, shot.Spin);
+    co_await Pause(0.75);
+    EndTurn();
+    if (IsMyTurn()) Match().ApplyHitCueBall(hit);
+}
+
+// A swing to near the aim, then up to three slow sweeps past it, to one side and the other.
+std::vector<AgentNoiseMove> VantikAgent::GenerateNoiseMovement() const {
+    if (mPlayer->Type != V2VantikPlayer::PlayerControllerType::AIFromDatabase) return {};
+    double side = Random::Range(0, 2) * 2 - 1;
+    std::vector<AgentNoiseMove> moves{
+        {side * Random::Range(0.3, 1.), Random::Range(0.1, 0.4), Random::Range(0.3, 0.7)}};
+    for (int sweeps = Random::Range(0, 4); sweeps > 0; --sweeps) {
+        side = -side;
+        moves.push_back({side * Random::Range(1., 4.), Random::Range(0.5, 1.2), Random::Range(1., 2.)});
+    }
+    return moves;
+}
+
+// By stretches, each with a speed of its own and sometimes a rest before it.
+Engine::Routine VantikAgent::RotateCueToTarget(double yaw, double speed) {
+    constexpr int stretches = 3;
+    constexpr double restChance = 0.25;
+    const double start = mYaw;
+    for (int stretch = 0; stretch < stretches; ++stretch) {
+        if (stretch > 0 && Random::Value() < restChance) co_await Pause(0.5);
+        const double pace = stretches * speed * Random::Range(0.5, 1.);
+        for (double share = 0; share < 1;) {
+            share = std::min(1., share + World().FrameTime() * pace);
+            const double way = (stretch + share) / stretches;
+            mYaw = Engine::LerpAngle(start, yaw, way * way * (3 - 2 * way)); // eased at both ends
+            PoseCue(mYaw, 0, {0, 0});
+            co_await Engine::NextFrame();
+        }
+    }
+}
+
+void VantikAgent::PoseCue(double yaw, double power, Engine::Vector2 spin) {
+    const V2Cue &cue = *Match().Cue;
+    const Engine::Quaternion level = Engine::FromEuler({0, yaw, 0});
+    const double pitch = cue.ElevationOverObstacles(level * Engine::Forward);
+    const Engine::Quaternion rotation = Engine::FromEuler({pitch, yaw, 0});
+    const Vector3 tip{spin.x * cue.MarkerLimit, spin.y * cue.MarkerLimit + cue.MarkerBottomShift,
+                      -cue.CueOrbiter->FirstDistance() - power * cue.MaxDistance};
+    const Vector3 position = CueBallPlace() + rotation * tip;
+    if (!std::exchange(mIsCueShown, true)) Match().Cue->SetCueTransform(position, rotation);
+    Match().ApplyCueSync({position, rotation, power, spin});
+    Match().GameCameraManager->SetCueCameraOrbitSyncX(yaw);
+}
+
+// ---- The shot ----
+
+double VantikAgent::MissAngle(double distance) const {
+    constexpr double lessAUnit = 0.02, farthest = 25; // where a ball strays by most units
+    return Level.MissAngle * (1 - lessAUnit * std::min(distance, farthest));
+}
+
+Vector3 VantikAgent::AiLevelTweak(const AgentShotStats &shot) const {
+    const double angle = MissAngle(shot.MissDistance) * (Random::Value() - Random::Value());
+    return shot.DegreePos + TransformExtensions::RotateYDegree(shot.CueTarget - shot.DegreePos, angle);
+}
+
+OrdovaNetwork::HitBallData VantikAgent::MakeHit(const AgentShotStats &shot, Vector3 target) const {
+    const V2Cue &cue = *Match().Cue;
+    const Vector3 direction = Engine::Normalized(TransformExtensions::Get2DPosition(target - CueBallPlace()));
+    const double level = std::cos(cue.ElevationOverObstacles(direction) * Engine::DegreesToRadians);
+    return {direction * level, {shot.Spin, 0}, cue.AnimCurve(shot.Power) * cue.MaxPower};
+}
+
+Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::End end,
+                                                ShotTrial::Care care) {
+    mTrial->Begin(Balls(), mCueBallIndex, MakeHit(shot, shot.CueTarget), end, care);
+    while (!mTrial->Run(mWork)) {
+        co_await Engine::NextFrame();
+        mWork = WorkAFrame;
+    }
+    co_return mTrial->Outcome();
+}
+
+// ---- What it knows ----
+
+Vector3 VantikAgent::CueBallPlace() const {
+    return mCueBall->transform().Position();
+}
+
+BallPlaces VantikAgent::Balls() const {
+    BallPlaces places;
+    for (const auto &ball : Match().Balls)
+        places.push_back(ball->Find<V2Ball>()->State() == BallState::OnTable
+                             ? std::optional(ball->Transform.Position())
+                             : std::nullopt);
+    return places;
+}
+
+BallSet VantikAgent::BallsOn() const {
+    BallSet on;
+    for (size_t i = 0; i < Match().Balls.size(); ++i) {
+        const Engine::SceneObject &ball = *Match().Balls[i];
+        on[i] = int(i) != mCueBallIndex && ball.Find<V2Ball>()->State() == BallState::OnTable &&
+                Match().GameRules->CanHitBall(ball);
+    }
+    return on;
+}
+
+double VantikAgent::MaxPower() const {
+    return V2PowerController::GetPowerPercentageFromStat(mPlayer->PlayerItemStatData.Power);
+}
+
+bool VantikAgent::IsMyTurn() const {
+    return Match().GamePlayerManager->CurrentPlayer() == mPlayer;
+}
+
+Engine::Wait VantikAgent::Pause(double delays) const {
+    const auto [least, most] = AgentStats.ActionDelayInterval;
+    return Engine::Seconds(mIsLate ? 0 : delays * Random::Range(least, most));
+}
+
+} // namespace Ordova

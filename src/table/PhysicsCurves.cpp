@@ -1,5 +1,0 @@
-#include "table/PhysicsCurves.h"
-
-namespace Ordova {
-PhysicsCurves::PhysicsCurves() : TableCurves(TableData::Of(GameType::Carom).Curves) {}
-} // namespace Ordova

@@ -1,0 +1,48 @@
+#pragma once
+#include "ai/VantikAgent.h"
+#include "ai/VantikAgentBuilder.h"
+#include "match/SnookerFreeBall.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "support/MatchWorld.h"
+#include "table/V2Cue.h"
+
+// A match of the computer against itself, in the real match scene and with all that an agent does. The first
+// player's agent sits in the person's place.
+struct ComputerMatch : MatchWorld {
+    Ordova::V2VantikGameManager *Match = nullptr;
+    Ordova::VantikAgent *First = nullptr, *Second = nullptr;
+
+    ComputerMatch(Ordova::GameType game, double firstElo, double secondElo) {
+        Connection->PlayerData->UserData->Elo = secondElo;
+        Ordova::VantikAgentBuilder::Install();
+        Match = &Enter(game, Ordova::MatchType::VersusAI);
+        Ordova::V2VantikGameManager::BuildAgent = nullptr;
+        Second = dynamic_cast<Ordova::VantikAgent *>(Match->Agent.Get());
+        Connection->PlayerData->UserData->Elo = firstElo;
+        First = &Ordova::VantikAgentBuilder::BuildVantikAgent(*Match, *Match->GamePlayerManager->ThisPlayer());
+    }
+
+    // One frame; what the match asks of the person, the first agent does.
+    void Play(double frame = 1 / 60.) {
+        Ordova::BallInHand *hand = Match->EightballRep ? static_cast<Ordova::BallInHand *>(Match->EightballRep.Get())
+                                                       : Match->SnookerRep.Get();
+        if (Match->GamePlayerManager->IsItMyTurn()) {
+            if (Match->SnookerFreeBall && Match->SnookerFreeBall->IsActive() && mTurn != Choosing) {
+                mTurn = Choosing;
+                First->BeginFreeBallTurn();
+            } else if (hand && hand->IsActive()) {
+                hand->DisableReposition();
+                First->BeginRepositionTurn();
+            } else if (Match->Cue->IsCueEnabled() && Match->IsAvailableToPlay() && mTurn != Shooting) {
+                mTurn = Shooting;
+                First->BeginNormalTurn();
+            }
+        }
+        if (!Match->Cue->IsCueEnabled() && mTurn == Shooting) mTurn = Idle;
+        Frame(frame);
+    }
+
+private:
+    enum { Idle, Shooting, Choosing } mTurn = Idle;
+};

@@ -1,0 +1,58 @@
+#include "backend/contracts/UserData.h"
+#include "realtime/wire/ShotRecords.h"
+#include <gtest/gtest.h>
+
+using namespace OrdovaService;
+using namespace OrdovaNetwork;
+
+TEST(Records, LevelsFollowExperience) {
+    struct {
+        int XP, Level, Next;
+        float Percentage;
+    } cases[] = {{0, 1, 55, 0},
+                 {54, 1, 55, 54 / 55.f},
+                 {55, 2, 110, 0},
+                 {82, 2, 110, 27 / 55.f},
+                 {49117909, 244, 49117910, 972809 / 972810.f},
+                 {49117910, 245, 49117910, 1}};
+    for (const auto &c : cases) {
+        float percentage;
+        int next;
+        EXPECT_EQ(UserData::GetLevel(percentage, next, c.XP), c.Level) << c.XP;
+        EXPECT_EQ(next, c.Next) << c.XP;
+        EXPECT_FLOAT_EQ(percentage, c.Percentage) << c.XP;
+    }
+    EXPECT_EQ(UserData::GetLevel(-5), 1);
+}
+
+TEST(Records, ItemsRunOut) {
+    const DateTime now = std::chrono::system_clock::now();
+    const auto depleted = [&](ShopItemType type, int amount, std::optional<DateTime> expires) {
+        UserItemData item;
+        item.ItemData.ItemType.ShopItemType = type;
+        item.Amount = amount;
+        item.ExpireTime = expires;
+        return item.IsDepleted(now);
+    };
+    EXPECT_FALSE(depleted(ShopItemType::Periodic, 0, {}));
+    EXPECT_TRUE(depleted(ShopItemType::Periodic, 1, now - std::chrono::seconds(1)));
+    EXPECT_TRUE(depleted(ShopItemType::Charged, 0, {}));
+    EXPECT_FALSE(depleted(ShopItemType::Charged, 1, {}));
+    EXPECT_FALSE(depleted(ShopItemType::Permanent, 0, {}));
+    EXPECT_TRUE(depleted(ShopItemType::Numerable, 5, {}));
+}
+
+TEST(Records, ComparesTables) {
+    const SyncTurnData table{"a", {{1, BallState::OnTable, {0, 0, 0}}, {2, BallState::OnTable, {5, 0, 0}}}};
+    const auto moved = [&](double distance) {
+        SyncTurnData other = table;
+        other.BallArray[1].Position.x += distance;
+        std::swap(other.BallArray[0], other.BallArray[1]); // the order doesn't matter
+        return table.IsEqualTo(other);
+    };
+    EXPECT_EQ(moved(0), SyncMismatchType::OK);
+    EXPECT_EQ(moved(1), SyncMismatchType::TransformData);
+    EXPECT_EQ(moved(1.5), SyncMismatchType::BigTransformData);
+    EXPECT_EQ(table.IsEqualTo({"b", table.BallArray}), SyncMismatchType::DifferentId);
+    EXPECT_EQ(table.IsEqualTo({"a", {table.BallArray[0]}}), SyncMismatchType::TransformData);
+}
