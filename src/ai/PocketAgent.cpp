@@ -71,14 +71,13 @@ Engine::Routine PocketAgent::GeneratePot() {
 
 // Any shot that meets a ball on, without a foul, and leaves the other player little.
 Engine::Routine PocketAgent::GenerateSafeShot() {
-    constexpr double step = 3; // degrees
     constexpr double powers[] = {0.2, 0.32, 0.45};
-    const BallSet on = BallsOn();
     std::vector<Idea> ideas;
-    for (double heading = 0; heading < 360; heading += step)
+    const std::vector<Vector3> ways = GetSafeWays();
+    for (const Vector3 &way : ways)
         for (const double power : powers) {
             Idea idea;
-            idea.Shot.CueTarget = CueBallPlace() + TransformExtensions::RotateYDegree({10, 0, 0}, heading);
+            idea.Shot.CueTarget = CueBallPlace() + way * 10.;
             idea.Shot.DegreePos = CueBallPlace();
             idea.Shot.Power = power;
             ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
@@ -98,8 +97,27 @@ Engine::Routine PocketAgent::GenerateSafeShot() {
     }
 }
 
+// Straight at a ball on, as thick or thin as it comes; if there is no such way, off a cushion.
+std::vector<Vector3> PocketAgent::GetSafeWays() const {
+    constexpr double step = 1.5, cushionStep = 3; // degrees
+    constexpr size_t most = 40;
+    const BallPlaces balls = Balls();
+    const BallSet on = BallsOn();
+    std::vector<Vector3> straight, cushion;
+    for (double heading = 0; heading < 360; heading += step) {
+        const Vector3 way = TransformExtensions::RotateYDegree(Engine::Right, heading);
+        const int first = mSight->FirstBall(balls, CueBallPlace(), way);
+        if (first >= 0 && on[first]) straight.push_back(way);
+        if (first < 0 && std::fmod(heading, cushionStep) == 0) cushion.push_back(way);
+    }
+    if (straight.empty()) return cushion;
+    while (straight.size() > most) straight.erase(straight.begin() + Random::Range(0, int(straight.size())));
+    return straight;
+}
+
 AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     AgentShotStats shot;
+    shot.IsToScore = true;
     shot.CueTarget = target.TargetPos;
     shot.DegreePos = *Balls()[target.Ball];
     shot.MissDistance = target.BallToPocket;
@@ -108,10 +126,14 @@ AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
 }
 
 AgentShotStats PocketAgent::GetPlainShot() const {
+    const auto targets = GetTargets();
+    return targets.empty() ? GetFullContact() : ShotAt(targets.front());
+}
+
+// With the nearest ball that can be reached.
+AgentShotStats PocketAgent::GetFullContact() const {
     const BallPlaces balls = Balls();
     const BallSet on = BallsOn();
-    if (const auto targets = GetTargets(); !targets.empty()) return ShotAt(targets.front());
-    // Without a pot, full on the nearest ball that can be reached.
     AgentTargetData nearest;
     double least = 1e9;
     for (size_t i = 0; i < balls.size(); ++i) {
@@ -126,11 +148,13 @@ AgentShotStats PocketAgent::GetPlainShot() const {
         nearest.TargetPos = *balls[i] + Engine::Normalized(CueBallPlace() - *balls[i]) * 2. *
                                             TableGeometry::Of(Match().TheGameType).BallRadius;
     }
-    return ShotAt(nearest);
+    AgentShotStats shot = ShotAt(nearest);
+    shot.IsToScore = false;
+    return shot;
 }
 
 AgentShotStats PocketAgent::GetBreakShot() const {
-    AgentShotStats shot = GetPlainShot();
+    AgentShotStats shot = GetFullContact();
     const int steps = Random::Range(AgentStats.PowerInterval[0], AgentStats.PowerInterval[1] + 1);
     shot.Power = std::min(steps * 2 / 32., MaxPower());
     return shot;
@@ -219,7 +243,7 @@ Vector3 PocketAgent::ChoosePlace() const {
                               Engine::Lerp(min.y, max.y, 0.5 * j / rows)});
 
     const double side = Random::Range(0, 2) * 2 - 1;
-    Vector3 best{max.x, height, side * max.y * Random::Range(0.3, 0.6)};
+    Vector3 best{max.x, height, side * max.y * Random::Range(0.5, 0.7)};
     double least = 1e9;
     for (Vector3 place : places) {
         place.y = height;

@@ -37,6 +37,8 @@ private:
     };
     Engine::Routine GeneratePot();
     Engine::Routine GenerateSafeShot();
+    std::vector<Engine::Vector3> GetSafeWays() const;
+    AgentShotStats GetFullContact() const;
     AgentShotStats GetBreakShot() const;
     AgentShotStats ShotAt(const AgentTargetData &target) const;
     double GetNormalShotPower(double distance) const;

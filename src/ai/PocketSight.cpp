@@ -24,6 +24,22 @@ bool PocketSight::IsWayFree(const BallPlaces &balls, Vector3 from, Vector3 to, B
     return true;
 }
 
+int PocketSight::FirstBall(const BallPlaces &balls, Vector3 cueBall, Vector3 direction) const {
+    const double apart = 2 * mTable.BallRadius;
+    int first = -1;
+    double nearest = 1e9;
+    for (size_t i = 0; i < balls.size(); ++i) {
+        if (!balls[i] || i == CueBall) continue;
+        const Vector3 off = *balls[i] - cueBall;
+        const double along = dot(off, direction), beside = dot(off, off) - along * along;
+        const double distance = along - std::sqrt(std::max(0., apart * apart - beside));
+        if (along <= 0 || beside >= apart * apart || distance >= nearest) continue;
+        nearest = distance;
+        first = int(i);
+    }
+    return first;
+}
+
 std::optional<AgentTargetData> PocketSight::Line(const BallPlaces &balls, int ball, size_t pocket) const {
     const TableGeometry::Pocket &hole = mPockets[pocket];
     const Vector3 place = *balls[ball], mouth{hole.Mouth.x, place.y, hole.Mouth.z}, way = mouth - place;

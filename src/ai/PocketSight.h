@@ -17,6 +17,8 @@ public:
                                             BallSet allowed) const;
     // The same for a cue ball that may lie anywhere: straight behind the ball.
     std::vector<AgentTargetData> GetTargetsInHand(const BallPlaces &balls, BallSet allowed) const;
+    // The ball that the cue ball would meet first that way; -1: a cushion.
+    int FirstBall(const BallPlaces &balls, Engine::Vector3 cueBall, Engine::Vector3 direction) const;
     // Can a ball roll there without touching another, except these?
     bool IsWayFree(const BallPlaces &balls, Engine::Vector3 from, Engine::Vector3 to, BallSet except) const;
 

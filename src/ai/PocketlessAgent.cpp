@@ -22,6 +22,7 @@ AgentShotStats PocketlessAgent::ShotFor(const Route &route) const {
     shot.MissDistance = Engine::Length(*balls[other] - ball);
     shot.Power = std::min(route.Way.Steps / 32, MaxPower());
     shot.Spin = route.Way.Spin;
+    shot.IsToScore = true;
     return shot;
 }
 

@@ -24,7 +24,7 @@ private:
     struct Route {
         int Ball = 0;       // that the cue ball meets first
         double Contact = 0; // on which side: degrees from the one that faces it
-        Stroke Way;
+        Stroke Way{};
         double Chance = 0; // that it scores, with the miss of this level
     };
     AgentShotStats ShotFor(const Route &route) const;

@@ -16,6 +16,7 @@ struct AgentShotStats {
     double MissDistance = 0;      // units; the farther, the smaller the miss
     double Power = 0;             // of the cue's full power, 0 to 1
     Engine::Vector2 Spin{0};      // where the cue strikes the ball, as V2SpinController counts
+    bool IsToScore = false;       // else it is only to be no foul
 };
 
 // A computer's player. A turn: it looks at the table and tries shots out on a copy of it, a little in each

@@ -35,6 +35,7 @@ std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(b
     AIOpponentUser = std::make_shared<OrdovaService::UserData>();
     AIOpponentUser->Name = AIOpponentUser->DisplayName = Localization::Localize("ID_AI_Player_Name");
     AIOpponentUser->Elo = 1000;
+    AIOpponentUser->XP = 1; // no beginner, who doesn't place the cue ball for his break
     AIOpponentUser->UserItems.push_back(std::move(cue));
     return AIOpponentUser;
 }

@@ -28,9 +28,9 @@ public:
     static inline bool IsOfflineModeEnabled = true;
 
     std::unique_ptr<Ordova::PlayerData> PlayerData = std::make_unique<Ordova::PlayerData>();
-    std::unique_ptr<Ordova::SettingsManager> SettingsManager; // from OnCreate on
+    std::unique_ptr<Ordova::SettingsManager> SettingsManager;     // from OnCreate on
     std::unique_ptr<Ordova::PopupQueueManager> PopupQueueManager; // from OnCreate on
-    std::shared_ptr<OrdovaService::UserData> AIOpponentUser;  // the last one that GetRandomAIOpponent made
+    std::shared_ptr<OrdovaService::UserData> AIOpponentUser; // the last one that GetRandomAIOpponent made
     bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsNewUser = false;
     bool IsTutorialFinished = true;

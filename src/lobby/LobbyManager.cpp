@@ -73,7 +73,7 @@ VantikPanel *LobbyManager::GetPreviousPanel() const {
 
 void LobbyManager::GoToPanel(PanelType panelType) {
     if (!FindPanel(panelType))
-        throw std::invalid_argument(std::string("no such screen in the lobby: ") + NameOf(panelType));
+        throw std::invalid_argument("no such screen in the lobby: " + NameOf(panelType));
     Start(OpenPanelRoutine(panelType));
 }
 

@@ -46,7 +46,7 @@ static std::string NameOf(const OrdovaService::ItemDetailData &line) {
 }
 
 std::string PopupQueueItem::ToString() const {
-    const std::string text = std::string("PanelType: ") + NameOf(PanelType);
+    const std::string text = "PanelType: " + NameOf(PanelType);
     if (ItemDetailData) return text + " ItemDetailData: " + UI::NameOf(*ItemDetailData);
     if (LevelUpData)
         return text + " OldLevel: " + std::to_string(LevelUpData->OldLevel) +

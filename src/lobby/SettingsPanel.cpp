@@ -21,7 +21,7 @@ void SettingsPanel::OnCreate() {
     mTabs->SetSelectedIndex(0);
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
-    DefaultHighlightedButton = View.Camera;
+    DefaultHighlightedButton = mTabs->Buttons.front();
     View.Back->Clicked.Add(this, &SettingsPanel::OnCloseButtonClicked);
     Listen();
 }

@@ -102,7 +102,7 @@ void BallInHand::DisableReposition() {
 }
 
 void BallInHand::OnEndReposition() {
-    mIsActive = false;
+    mIsActive = mIsSyncing = false;
     mLastSentRepositionSync.reset();
     Stop("SendRepositionSync");
     ShowMarker(false, false, false);

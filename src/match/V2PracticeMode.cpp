@@ -7,6 +7,7 @@
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
+#include "table/V2CueBall.h"
 
 namespace Ordova {
 
@@ -28,6 +29,8 @@ void V2PracticeMode::SaveLastPositions() {
 }
 
 void V2PracticeMode::ReplayShot() {
+    const bool canPlay = mGameManager->WhiteBall->BallState() == BallState::OnTable;
+    if (mBallSyncData.empty() && !canPlay) ResetTable(); // it was dropped into a pocket
     for (size_t i = 0; i < mBallSyncData.size(); ++i) {
         auto *ball = mGameManager->Balls[i]->Find<V2Ball>();
         if (mBallSyncData[i].State == BallState::OnTable)

@@ -17,8 +17,10 @@ public:
 
     void ResetTable();
     void SaveLastPositions(); // before each shot
-    void ReplayShot();        // puts the balls back to where the last shot began
-    void ToggleReposition();  // dragging balls, or aiming again
+    // Puts the balls back to where the last shot began. Before the first, racks again if the cue ball is
+    // gone.
+    void ReplayShot();
+    void ToggleReposition(); // dragging balls, or aiming again
     void OnBallPocketed(const std::string &ballName);
 
 private:

@@ -155,7 +155,6 @@ public:
     void GetEnableConcede() override;
     void ShowSessionTimeOut(); // the opponent never arrived
     void OnApplicationFocus(bool focus);
-    void OnApplicationPause(bool paused) { OnApplicationFocus(!paused); }
 
     // --- End of the match ---
     void ReportGameResult() override;

@@ -99,13 +99,13 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     if (IsGameOver) return;
     CrossPlatformInput::SetGameplayInput(false);
     IsGameOver = true;
+    if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
     if (data.Conceded && data.Win)
         Screen->SetInfoMessageNoWait(Localization::Localize("ID_OpponentConceded"), "", 2, false);
     IngameUIManager->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);
     Screen->SetHitPanelInteraction(false, false);
-    if (BallInHand *placement = Placement()) placement->DisableReposition();
     if (data.Win) ++WebConnection->PlayerData->SessionMatchWonCount;
 }
 

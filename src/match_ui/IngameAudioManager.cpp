@@ -2,45 +2,15 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
 #include <algorithm>
 
 namespace Ordova::inline UI {
-namespace {
-
 constexpr double QuietVolume = 0.1;
 
-// In the order of their enumerations.
-constexpr const char *SfxClips[] = {"BallHitBall", "BallPocketed", "CueHit", "CushionHit", "ClothPocketed"};
-constexpr const char *SoundClips[] = {"Info",
-                                      "ButtonClick",
-                                      "Duel",
-                                      "MenuClick",
-                                      "LuckySpinSpinning",
-                                      "LuckySpinStop",
-                                      "GetReady",
-                                      "Friend",
-                                      "IngameMatchNotif",
-                                      "IngameOtherNotif",
-                                      "Disconnect",
-                                      "TurnPass",
-                                      "LevelUp",
-                                      "Trophy",
-                                      "Win",
-                                      "Lose",
-                                      "ChallengeWelcome",
-                                      "ChallengeStepSuccess",
-                                      "YouAreBreaking",
-                                      "WhatAShot",
-                                      "YouWonMatch",
-                                      "YouWonChampionship",
-                                      "MouseOver"};
-static_assert(std::size(SoundClips) == size_t(SoundType::MouseOver) + 1);
-
-} // namespace
-
 const Engine::AudioClip *IngameAudioManager::GetClip(SfxType type) const {
-    return GetClip(SfxClips[int(type)]);
+    return GetClip(std::string(NameOfMember(type)));
 }
 const Engine::AudioClip *IngameAudioManager::GetClip(const std::string &name) const {
     const Engine::Audio *audio = World().Try<Engine::Audio>();
@@ -56,8 +26,8 @@ void IngameAudioManager::RegisterAudioSource(AudioSourceType type, Engine::Audio
 }
 
 void IngameAudioManager::PlaySound(SoundType type, bool normalSoundVolume) {
-    if (mUISource)
-        mUISource->PlayOneShot(GetClip(SoundClips[int(type)]), normalSoundVolume ? 1 : QuietVolume);
+    const std::string clip(NameOfMember(type));
+    if (mUISource) mUISource->PlayOneShot(GetClip(clip), normalSoundVolume ? 1 : QuietVolume);
 }
 
 void IngameAudioManager::SetMute(AudioSourceType type, bool mute) {

@@ -14,7 +14,7 @@ enum class SfxType { BallHitBall = 0, BallPocketed = 1, CueHit = 2, CushionHit =
 enum class AudioSourceType { Sfx = 0, Music = 1, UI = 2 };
 
 // The sounds of a match: hands out the balls' clips, plays the interface's, and mutes all sources of a kind.
-// Clips are found by name: one that content/sounds lacks is silent.
+// A clip is called as the member of its enumeration: one that content/sounds lacks is silent.
 class IngameAudioManager : public VantikBehaviour {
 public:
     const Engine::AudioClip *GetClip(SfxType type) const; // none: nullptr

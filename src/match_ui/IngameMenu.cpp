@@ -1,6 +1,7 @@
 #include "match_ui/IngameMenu.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
+#include "foundation/ui/NavigationExtension.h"
 #include "lobby/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/HowToPlayPanel.h"
@@ -21,6 +22,8 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
     onClick(*View.Resume, [] {});
     onClick(*View.HowToPlay, [&interface] { interface.HowToPlay->ShowPanel(); });
     onClick(*View.Leave, [&interface] { interface.ShowQuitMessageBox(); });
+    NavigationExtension::SetVerticalNavigation(
+        {View.Resume.Get(), View.HowToPlay.Get(), View.SoundOn.Get(), View.Leave.Get()}, true, {});
     View.SoundOn->Changed.Add(self, [&interface](bool on) {
         if (on == SettingsManager::SoundMuted) interface.GameManager->GameSettingsManager().ToggleMuteSound();
         interface.PlaySound(SoundType::ButtonClick, true);

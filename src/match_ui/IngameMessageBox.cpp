@@ -21,6 +21,7 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
         const size_t choice = i++;
         button->Object().SetActive(choice < mChoices.size());
         if (choice >= mChoices.size()) continue;
+        DefaultHighlightedButton = button; // the last one: what changes nothing
         button->SetButtonProperties(mChoices[choice].Text, [this, choice] { OnClicked(choice); });
         button->SetButtonSprites(mChoices[choice].Type == ButtonType::Blue ? Looks::Primary : Looks::Button);
     }

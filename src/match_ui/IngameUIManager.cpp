@@ -93,7 +93,9 @@ void IngameUIManager::BuildWidgets() {
         return true;
     };
     auto &pad = canvas.Add<GamePadAdapter>();
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] { Menu->ShowPanel(); });
+    pad.AddGamepadAction(GamePadActionType::Menu, [this] {
+        if (OpenPanels.empty()) Menu->ShowPanel();
+    });
     VantikInputManager::SetGamePadAdapter(pad);
 }
 

@@ -14,9 +14,9 @@ struct SnookerSpots {
     };
     double BallRadius, TopCushion; // TopCushion: x of its nose
 
-    // A place for each colour, in their order; only the due ones' are changed. A colour whose own spot is free
-    // goes there. Of the others, the most valuable takes the most valuable free spot first; without one a
-    // colour goes as near to its own spot as it can, straight towards the top cushion, or, if there is no
+    // A place for each colour, in their order; only the due ones' are changed. A colour whose own spot is
+    // free goes there. Of the others, the most valuable takes the most valuable free spot first; without one
+    // a colour goes as near to its own spot as it can, straight towards the top cushion, or, if there is no
     // room, away from it. Never onto a ball.
     std::vector<Engine::Vector3> Assign(std::span<const Colour> colours,
                                         std::vector<Engine::Vector3> lyingBalls) const;

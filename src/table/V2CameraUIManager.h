@@ -9,8 +9,8 @@ class Button;
 namespace Ordova::inline UI {
 
 // The camera button of a match. On the player's turn it changes between the view from above, which is the
-// first one, and that behind the cue, and remembers his choice; on the other player's turn it goes through the
-// spectators' views. A double tap on the table does the same.
+// first one, and that behind the cue, and remembers his choice; on the other player's turn it goes through
+// the spectators' views. A double tap on the table does the same.
 class V2CameraUIManager : public VantikBehaviour {
 public:
     static constexpr int Top = 1, Focus = 2; // the player's choices

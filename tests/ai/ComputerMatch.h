@@ -20,13 +20,15 @@ struct ComputerMatch : MatchWorld {
         Ordova::V2VantikGameManager::BuildAgent = nullptr;
         Second = dynamic_cast<Ordova::VantikAgent *>(Match->Agent.Get());
         Connection->PlayerData->UserData->Elo = firstElo;
-        First = &Ordova::VantikAgentBuilder::BuildVantikAgent(*Match, *Match->GamePlayerManager->ThisPlayer());
+        First =
+            &Ordova::VantikAgentBuilder::BuildVantikAgent(*Match, *Match->GamePlayerManager->ThisPlayer());
     }
 
     // One frame; what the match asks of the person, the first agent does.
     void Play(double frame = 1 / 60.) {
-        Ordova::BallInHand *hand = Match->EightballRep ? static_cast<Ordova::BallInHand *>(Match->EightballRep.Get())
-                                                       : Match->SnookerRep.Get();
+        Ordova::BallInHand *hand = Match->EightballRep
+                                       ? static_cast<Ordova::BallInHand *>(Match->EightballRep.Get())
+                                       : Match->SnookerRep.Get();
         if (Match->GamePlayerManager->IsItMyTurn()) {
             if (Match->SnookerFreeBall && Match->SnookerFreeBall->IsActive() && mTurn != Choosing) {
                 mTurn = Choosing;

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/TextField.h"
 #include "foundation/HotkeyImage.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
@@ -88,6 +89,20 @@ TEST_F(GamePadTest, BackGoesToTheLobbyFirst) {
     EXPECT_THAT(Press({PadButton::B}), ElementsAre());
     taken = false;
     EXPECT_THAT(Press({PadButton::B}), ElementsAre("panel1"));
+}
+
+TEST_F(GamePadTest, EscapeFirstEndsTheWriting) {
+    auto &panel = Panel("panel");
+    Adapter(panel.Object(), "panel");
+    panel.VisibilityChanged(true);
+    auto &field = World.Canvas.Object().Child("name").Add<Engine::TextField>();
+    field.SetFocus(true);
+    World.RunFrames(1);
+    World.Press(Engine::Key::Escape);
+    EXPECT_FALSE(field.HasFocus());
+    EXPECT_THAT(Ran, ElementsAre());
+    World.Press(Engine::Key::Escape);
+    EXPECT_THAT(Ran, ElementsAre("panel1"));
 }
 
 TEST_F(GamePadTest, AHeldStickRepeats) {

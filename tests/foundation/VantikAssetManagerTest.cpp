@@ -85,7 +85,8 @@ TEST_F(VantikAssetManagerTest, FetchesAPictureOnceForAllStarts) {
 }
 
 TEST_F(VantikAssetManagerTest, WhatIsNoPictureBecomesTheDefaultAndIsNotKept) {
-    for (const char *path : {"/missing", "/login", "/huge"}) EXPECT_EQ(Get(Server.Url + path), Default) << path;
+    for (const char *path : {"/missing", "/login", "/huge"})
+        EXPECT_EQ(Get(Server.Url + path), Default) << path;
     EXPECT_EQ(Get("file:///nowhere.png"), Default);
     EXPECT_TRUE(fs::is_empty(Folder));
 }

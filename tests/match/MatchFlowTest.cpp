@@ -200,6 +200,20 @@ TEST(Practice, ReplaysTheLastShotAndRacksAgain) {
     EXPECT_EQ(places(), rack);
 }
 
+TEST(Practice, ACueBallThatFellBeforeTheFirstShotComesBack) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::EightBall, MatchType::Practice);
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 5));
+    match.GamePracticeMode->ToggleReposition();
+    const auto &pocket = TableGeometry::Of(GameType::EightBall).Pockets()[0];
+    match.WhiteBall->transform().SetPosition(pocket.Mouth + pocket.Out * 0.5 + Vector3(0, 1.6, 0));
+    match.WhiteBall->rigidbody()->SetKinematic(false); // as a finger drops it
+    world.Run(2);
+    match.GamePracticeMode->ToggleReposition();
+    EXPECT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 10));
+    EXPECT_LT(match.WhiteBall->transform().Position().x, 0);
+}
+
 TEST(Practice, AFingerCarriesABallAway) {
     MatchWorld world;
     auto &match = world.Enter(GameType::Snooker, MatchType::Practice);
@@ -222,6 +236,13 @@ TEST(Practice, AFingerCarriesABallAway) {
     world.Run(2);
     EXPECT_NEAR(black->Transform.Position().x, goal.x, 0.1);
     EXPECT_NEAR(black->Transform.Position().z, goal.z, 0.1);
+
+    const Vector3 outside{-8, 0, 12}; // it is dropped on the cushion's nose and rolls back
+    finger(Engine::TouchPhase::Began, black->Transform.Position());
+    finger(Engine::TouchPhase::Moved, outside);
+    finger(Engine::TouchPhase::Ended, outside);
+    world.Run(5);
+    CheckTable(match);
     match.GamePracticeMode->ToggleReposition();
     EXPECT_TRUE(match.Cue->IsCueEnabled());
 }

@@ -163,6 +163,22 @@ TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
     EXPECT_EQ(average(board.Right), "0");
 }
 
+TEST(MatchScreen, ABeginnerReadsOnceWhatToDo) {
+    MatchOnScreen match(GameType::Carom);
+    const auto isRead = [&match](const std::string &text, double seconds) {
+        const auto &strip = match.Ui.CenterMessage->View;
+        return match.RunUntil([&] { return strip.Detail->Shown() == text && strip.Strip->Alpha == 1; },
+                              seconds);
+    };
+    EXPECT_TRUE(isRead("ID_CaromHowToPlayRule1", 15));
+    EXPECT_TRUE(isRead("ID_TutorialHit", 15));
+    match.Ui.CueHit(0.3);
+    match.Run(1);
+    EXPECT_EQ(match.Ui.CenterMessage->View.Strip->Alpha, 0);
+    ASSERT_TRUE(match.RunUntil([&] { return match.Match.IsAvailableToPlay(); }, 60));
+    EXPECT_FALSE(isRead("ID_TutorialHit", 15));
+}
+
 // ---- The controls ----
 
 TEST(MatchScreen, ControlsAreWholeForWhoAimsAndMirrorsForWhoWatches) {
@@ -278,6 +294,17 @@ TEST(MatchScreen, WhoIsFarBehindMayConcedeInHisTurn) {
     match.Tap(*match.Ui.MessageBox->View.First);
     EXPECT_TRUE(match.Match.IsGameOver);
     EXPECT_EQ(match.Match.GamePlayerManager->GameResult(), GameResultType::Player2Win);
+}
+
+TEST(MatchScreen, TellsThatTheOpponentConceded) {
+    MatchOnScreen match(GameType::Snooker, MatchType::VersusAI);
+    OrdovaNetwork::V2GameOverData data;
+    data.Win = data.Conceded = true;
+    match.Match.GameOver(data);
+    match.Run(1);
+    const auto &strip = match.Ui.CenterMessage->View;
+    EXPECT_EQ(strip.Header->Shown(), "ID_OpponentConceded");
+    EXPECT_EQ(strip.Strip->Alpha, 1);
 }
 
 TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {

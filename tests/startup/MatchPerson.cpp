@@ -118,11 +118,16 @@ void MatchPerson::Aim(Vector3 direction) {
     const Vector3 place = match.Cue->TheCueBall->transform().Position();
     const Vector2 ball = OnScreen(place), ahead = normalize(OnScreen(place + direction) - ball),
                   middle(screen.Width() / 2., screen.Height() / 2.);
+    const Engine::Widget &precise = *match.IngameUIManager->Hud->View.Precise;
     for (int drag = 0; drag < Drags && std::abs(AimError(direction)) > Good; ++drag) {
-        const bool far = std::abs(AimError(direction)) > 5;
-        const Engine::Widget &precise = *match.IngameUIManager->Hud->View.Precise;
-        if (drag > 0 && !far && !match.PreciseAimOn && CanPress(precise)) Tap(precise);
-        Vector2 finger = FreePlaceNear(drag == 0 ? ball + ahead * 300. : far ? ball + ahead * 120. : 2. * middle - ball);
+        const double error = AimError(direction);
+        const bool far = std::abs(error) > 5;
+        if (far ? precise.On : drag > 0 && !match.PreciseAimOn) Tap(precise);
+        const Vector2 start = !above      ? middle - Vector2(std::copysign(0.3 * screen.Width(), error), 0)
+                              : drag == 0 ? ball + ahead * 300.
+                              : far       ? ball + ahead * 120.
+                                          : 2. * middle - ball;
+        Vector2 finger = FreePlaceNear(start);
         Touch(TouchPhase::Began, finger);
         double turn = 0.03; // degrees a pixel
         for (int move = 0; move < Moves; ++move) {
@@ -137,7 +142,7 @@ void MatchPerson::Aim(Vector3 direction) {
         }
         Touch(TouchPhase::Ended, finger);
     }
-    EXPECT_LT(std::abs(AimError(direction)), Goodish);
+    EXPECT_LT(std::abs(AimError(direction)), Goodish) << Situation();
 }
 
 void MatchPerson::Pull(double power) {

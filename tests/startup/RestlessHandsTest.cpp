@@ -109,7 +109,10 @@ struct RestlessHandsTest : WholeGame {
         if (match.IsPractice && match.GamePracticeMode->PracticeReposition->IsEnabled())
             Ann.Tap(*match.IngameUIManager->PracticeController->View.Move);
         if (match.IngameUIManager->SpinController->Overlay->ActiveSelf()) Ann.Tap(Vector2(5, 400)); // beside it
-        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked() || match.IsGameOver; }, 60)) << Ann.Situation();
+        constexpr double LongestTurn = 90; // seconds, with its shot
+        const auto turn = [&] { return match.GameStateManager->TurnNumber; };
+        for (bool asked = false; !asked && !match.IsGameOver;) // the computer may pot many balls
+            ASSERT_TRUE(Ann.WaitFor([&, now = turn()] { return (asked = Ann.IsAsked()) || match.IsGameOver || turn() != now; }, LongestTurn)) << Ann.Situation();
         if (!match.IsGameOver) Ann.Play();
     }
 };

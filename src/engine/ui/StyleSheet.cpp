@@ -53,6 +53,10 @@ const LookForms *StyleSheet::Find(std::string_view name) const {
     auto found = mByName.find(name);
     return found == mByName.end() ? nullptr : found->second;
 }
+Color StyleSheet::TintOf(std::string_view look) const {
+    const LookForms *found = Find(look);
+    return found ? found->Forms[LookForms::Normal].Tint.value_or(Transparent) : Transparent;
+}
 
 void StyleSheet::ReadLook(const std::string &name, const std::vector<std::string> &words,
                           const std::string &where, std::vector<std::string> &errors) {

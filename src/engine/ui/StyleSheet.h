@@ -19,6 +19,7 @@ public:
     void Read(const std::string &text, const std::string &file, std::vector<std::string> &errors);
 
     const LookForms *Find(std::string_view name) const; // none: nullptr
+    Color TintOf(std::string_view look) const; // for what draws in several colours. Transparent: none
     const std::deque<LookForms> &Looks() const { return mLooks; }
     std::optional<double> Number(const std::string &value) const; // "12" or a name
     std::optional<Color> FindColor(const std::string &value) const;

@@ -23,11 +23,8 @@ void Avatar::OnDraw(Engine::Painter &painter) {
     }
     if (Time < 0) return;
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    auto tint = [&styles](const char *look) {
-        return styles.Find(look)->Forms[0].Tint.value_or(Engine::White);
-    };
-    painter.Ring(box, tint("avatarTrack"), ring);
-    painter.Ring(box, tint("avatarTime"), ring, Time);
+    painter.Ring(box, styles.TintOf("avatarTrack"), ring);
+    painter.Ring(box, styles.TintOf("avatarTime"), ring, Time);
 }
 
 } // namespace Ordova

@@ -7,11 +7,6 @@ namespace Ordova {
 using Engine::Color;
 using Engine::Rect;
 
-static Color TintOf(const Engine::StyleSheet &styles, const std::string &look, Color otherwise = {}) {
-    const Engine::LookForms *found = styles.Find(look);
-    return found ? found->Forms[0].Tint.value_or(otherwise) : otherwise;
-}
-
 void BallImage::SetProperty(const std::string &name, const std::string &value) {
     if (name == "number")
         Number = std::stoi(value);
@@ -28,7 +23,7 @@ void BallImage::DrawBall(Engine::Painter &painter, const Rect &box, int number, 
     const double size = box.Width;
     painter.Shadow({box.X, box.Y + size * 0.08, size, size}, {0, 0, 0, 0.47f}, size / 2, size * 0.1);
     const bool striped = number > 8;
-    const Color color = number ? TintOf(styles, "pool" + std::to_string((number - 1) % 8 + 1)) : plain;
+    const Color color = number ? styles.TintOf("pool" + std::to_string((number - 1) % 8 + 1)) : plain;
     painter.Sphere(box, color, number > 0, striped);
     if (number) painter.Label(std::to_string(number), box, size * 0.42, 800, Color::Rgb(0x1a1a1c));
 }
@@ -37,7 +32,7 @@ void BallImage::OnDraw(Engine::Painter &painter) {
     const Rect box{0, 0, Bounds().Width, Bounds().Height};
     if (Potted) return painter.Box(box, Colors().Fill, Colors().Fill, box.Width / 2, {Colors().Edge});
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    if (Next) painter.Ring(box.Inset(-7, -7), TintOf(styles, "ballNext"), 4);
+    if (Next) painter.Ring(box.Inset(-7, -7), styles.TintOf("ballNext"), 4);
     DrawBall(painter, box, Number, Colors().Tint, styles);
 }
 

@@ -1,4 +1,6 @@
 #include "foundation/ui/GuiPanel.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include <algorithm>
 #include <utility>
 
@@ -7,9 +9,16 @@ namespace Ordova::inline UI {
 void GuiPanelList::AddToPanelList(GuiPanel &panel) {
     RemoveFromPanelList(panel);
     OpenPanels.push_back(panel);
+    StartKeysAnew();
 }
 void GuiPanelList::RemoveFromPanelList(GuiPanel &panel) {
     std::erase_if(OpenPanels, [&panel](auto &open) { return !open || open.Get() == &panel; });
+    StartKeysAnew();
+}
+void GuiPanelList::StartKeysAnew() {
+    auto &interface = World().Get<Engine::Interface>();
+    interface.FirstByKeys = OpenPanels.empty() ? nullptr : OpenPanels.back()->DefaultHighlightedButton;
+    interface.Select(nullptr);
 }
 bool GuiPanelList::GoBackInPanelList() {
     std::erase_if(OpenPanels, [](auto &open) { return !open; });

@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/ui/Selectable.h"
 #include "foundation/ui/ShowHideAnimation.h"
 #include <vector>
 
 namespace Ordova::inline UI {
 class GuiPanel;
 
-// The overlays that are open in a match, the newest last.
+// The overlays that are open in a match, the newest last: keys and pads begin in this one.
 class GuiPanelList : public VantikBehaviour {
 public:
     std::vector<Engine::Ref<GuiPanel>> OpenPanels;
@@ -14,6 +15,9 @@ public:
     void RemoveFromPanelList(GuiPanel &panel);
     // The back key: goes to the newest one, unless that is still moving. False: none is open.
     bool GoBackInPanelList();
+
+private:
+    void StartKeysAnew();
 };
 
 // Base of the overlays of a match: menus, questions, the result. A component on the root object of its
@@ -22,6 +26,7 @@ class GuiPanel : public VantikBehaviour {
 public:
     bool FirstTimeShown = false; // it was shown since Initialize
     bool IsVisible = false;      // from the request to show it until it has faded out
+    Engine::Ref<Engine::Selectable> DefaultHighlightedButton; // where keys and pads begin; set it before
 
     virtual void Initialize(GuiPanelList &openPanels); // once, before the first show
     virtual void ShowPanel(bool isInputAffected);      // true: no touches until it is there

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace Ordova::inline UI {
 
@@ -65,7 +66,7 @@ enum class PanelType {
     NewsPanel = 73,
     Transition = 74,
 };
-const char *NameOf(PanelType type); // as above; "" for an unknown number
+std::string NameOf(PanelType type); // as above; "" for an unknown number
 
 // How showing a screen treats the one below it. Popups lie above all full screens.
 enum class ShowPanelOption {

@@ -16,10 +16,8 @@ double PowerMeter::Length() const {
 void PowerMeter::OnDraw(Engine::Painter &painter) {
     Widget::OnDraw(painter);
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    auto tint = [&styles](const char *look) {
-        return styles.Find(look)->Forms[0].Tint.value_or(Engine::White);
-    };
-    const Color low = tint("meterLow"), middle = tint("meterMiddle"), high = tint("meterHigh");
+    const Color low = styles.TintOf("meterLow"), middle = styles.TintOf("meterMiddle"),
+                high = styles.TintOf("meterHigh");
     const double width = Bounds().Width, length = Length();
     if (Alarm > 0)
         painter.Box({0, 0, width, Bounds().Height}, Engine::Transparent, Engine::Transparent, width / 2,

@@ -22,10 +22,6 @@ void RackImage::SetProperty(const std::string &name, const std::string &value) {
 
 void RackImage::OnDraw(Engine::Painter &painter) {
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    auto tint = [&styles](const std::string &look) {
-        const Engine::LookForms *found = styles.Find(look);
-        return found ? found->Forms[0].Tint.value_or(Engine::Color()) : Engine::Color();
-    };
     constexpr double rowStep = 0.87; // of a ball: the rows of a rack lie in each other's gaps
     int rows = 1;
     while (rows * (rows + 1) / 2 < Count) ++rows;
@@ -36,10 +32,10 @@ void RackImage::OnDraw(Engine::Painter &painter) {
         const Engine::Rect box{x + ball * 0.02, top + row * step, ball * 0.96, ball * 0.96};
         const std::string &name = Balls[i % Balls.size()];
         const bool numbered = std::isdigit(static_cast<unsigned char>(name[0]));
-        BallImage::DrawBall(painter, box, numbered ? std::stoi(name) : 0, tint(name), styles);
+        BallImage::DrawBall(painter, box, numbered ? std::stoi(name) : 0, styles.TintOf(name), styles);
         if (Columns)
-            painter.Box({box.X + ball * 0.06, box.Y + ball * 1.12, ball * 0.84, ball * 0.2}, tint("cushion"),
-                        ball * 0.1);
+            painter.Box({box.X + ball * 0.06, box.Y + ball * 1.12, ball * 0.84, ball * 0.2},
+                        styles.TintOf("cushion"), ball * 0.1);
         else if (++column > row) {
             ++row;
             column = 0;

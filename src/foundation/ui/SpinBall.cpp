@@ -16,14 +16,11 @@ double SpinBall::Radius() const {
 void SpinBall::OnDraw(Engine::Painter &painter) {
     Widget::OnDraw(painter);
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    auto tint = [&styles](const char *look) {
-        return styles.Find(look)->Forms[0].Tint.value_or(Engine::White);
-    };
     const double radius = Radius(), x = Bounds().Width / 2, y = Bounds().Height / 2;
     auto circle = [x, y](double r) { return Rect{x - r, y - r, 2 * r, 2 * r}; };
-    painter.Sphere(circle(radius), tint("white"));
+    painter.Sphere(circle(radius), styles.TintOf("white"));
     if (IsLarge()) {
-        const Color guide = tint("spinGuide");
+        const Color guide = styles.TintOf("spinGuide");
         const double reach = radius * UsableShare;
         for (double share : {UsableShare, 0.6, 0.3}) painter.Ring(circle(radius * share), guide, 2);
         painter.Box({x - reach, y - 1, 2 * reach, 2}, guide);

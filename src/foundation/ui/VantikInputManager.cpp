@@ -16,7 +16,10 @@ void VantikInputManager::OnCreate() {
 void VantikInputManager::OnFrame() {
     using In = CrossPlatformInput;
     using enum GamePadActionType;
-    if (In::GetPrimaryHitInputUp()) World().Get<Engine::Interface>().Select(nullptr);
+    auto &interface = World().Get<Engine::Interface>();
+    if (In::GetPrimaryHitInputUp()) interface.Select(nullptr);
+    const bool wasTyping = std::exchange(mIsTyping, interface.Typing() != nullptr);
+    if (wasTyping || mIsTyping) return; // escape ends the writing, and no more
 
     static constexpr std::pair<bool (*)(), GamePadActionType> buttons[] = {
         // the first one pressed wins

@@ -4,7 +4,7 @@
 namespace Ordova {
 
 // Hands the buttons of a pad, and the device's back key, to the adapter of the newest panel or of the
-// selected control: one button a frame at most. One for each scene.
+// selected control: one button a frame at most, and none while the player writes. One for each scene.
 class VantikInputManager : public VantikBehaviour {
 public:
     // Asked first when back is pressed; true: that was all. The lobby steps back through its screens here,
@@ -22,6 +22,7 @@ public:
 
 private:
     static inline Engine::Ref<GamePadAdapter> sCurrent; // survives scene loads
+    bool mIsTyping = false;                             // as of the last frame
 };
 
 } // namespace Ordova

@@ -40,10 +40,11 @@ void VantikPanel::HidePanel() {
 }
 
 void VantikPanel::Focus() {
-    World().Get<Engine::Interface>().FirstByKeys =
-        LastHighlightedButton ? LastHighlightedButton : DefaultHighlightedButton;
-    if (PanelType != Ordova::PanelType::DuelChooseGameMode) return;
     auto &interface = World().Get<Engine::Interface>();
+    interface.FirstByKeys = LastHighlightedButton ? LastHighlightedButton : DefaultHighlightedButton;
+    const std::string button = DefaultHighlightedButton ? DefaultHighlightedButton->Object().Name : "NULL";
+    Logger::Log(gameObject().Name + " DefaultHighlightedButton: " + button, LogLevel::Debug_2);
+    if (PanelType != Ordova::PanelType::DuelChooseGameMode) return;
     if (LastHighlightedButton) return interface.Select(LastHighlightedButton.Get());
     if (!DefaultHighlightedButton) return;
     interface.Select(DefaultHighlightedButton.Get());

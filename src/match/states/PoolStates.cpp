@@ -48,6 +48,7 @@ void PoolState::MarkBallToHit() {
 void PoolBreakRepositionState::Prepare() {
     constexpr double seconds = 7;
     const bool mine = Players().IsItMyTurn();
+    Screen().DropWaitingMessages(); // who breaks says whose turn it is
     Screen().SetInfoMessage(WhoBreaks(mine), Screen().GetGoodLuckMessage(), seconds);
     if (mine && IsEightBall()) Screen().PlayYouAreBreaking();
     MarkBallToHit();

@@ -202,6 +202,27 @@ TEST_F(PanelTest, OverlaysEndAsTheLastRequestAsked) {
     EXPECT_TRUE(Ui.Canvas.ReceivesTouches);
 }
 
+TEST_F(PanelTest, KeysBeginInTheNewestOverlay) {
+    auto &open = Ui.Root().Child("List").Add<GuiPanelList>();
+    std::vector<Button *> buttons;
+    std::vector<GuiPanel *> overlays;
+    for (const char *name : {"menu", "question"}) {
+        SceneObject &object = Ui.Canvas.Object().Child(name, false);
+        object.Add<Widget>();
+        for (const char *choice : {"yes", "no"}) buttons.push_back(&object.Child(choice).Add<Button>());
+        overlays.push_back(&object.Add<GuiPanel>());
+        overlays.back()->Initialize(open);
+        overlays.back()->DefaultHighlightedButton = buttons.back();
+        overlays.back()->ShowPanel(false);
+        Ui.Run(0.3);
+        Ui.Press(Key::Down);
+        EXPECT_EQ(Ui.Interface.Selected(), buttons.back());
+    }
+    overlays[1]->HidePanel();
+    Ui.Press(Key::Down);
+    EXPECT_EQ(Ui.Interface.Selected(), buttons[1]);
+}
+
 // Screens do real work in these hooks: bind cards, give pictures back, stop countdowns.
 TEST_F(PanelTest, ActiveHooksFollowTheWholeHierarchy) {
     struct Card : VantikBehaviour {

@@ -115,6 +115,14 @@ TEST(PoolStates, AResultFromOutsideStands) {
     EXPECT_THAT(match.Calls, testing::Not(testing::Contains("result")));
 }
 
+TEST(PoolStates, ANewBreakIsAnnouncedOnce) {
+    StagedMatch match(GameType::EightBall);
+    match.Start();
+    match.PlaceBall();
+    match.RunOutOfTime();
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_HotseatBreak / ID_GoodLuck"));
+}
+
 // What ended a turn is read before the next turn's notice.
 TEST(PoolStates, NoticesWaitForEachOther) {
     StagedMatch match(GameType::EightBall);
