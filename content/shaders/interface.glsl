@@ -2,8 +2,7 @@
 in vec2 at, pixel, textureAt;
 flat in vec2 halfSize;
 flat in vec4 topColor, bottomColor, edgeColor, shapeOf, clipOf, fadeOf;
-uniform sampler2D letters;
-uniform sampler2D pictures[7];
+uniform sampler2D letters, picture;
 out vec4 color;
 
 const int Letter = 1, Image = 2, Ring = 3, Sphere = 4;
@@ -12,16 +11,6 @@ const int Letter = 1, Image = 2, Ring = 3, Sphere = 4;
 float outside(vec2 p, vec2 size, float radius) {
     vec2 q = abs(p) - size + radius;
     return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - radius;
-}
-
-vec4 readPicture(int number) { // OpenGL ES wants constant numbers here
-    if (number == 0) return texture(pictures[0], textureAt);
-    if (number == 1) return texture(pictures[1], textureAt);
-    if (number == 2) return texture(pictures[2], textureAt);
-    if (number == 3) return texture(pictures[3], textureAt);
-    if (number == 4) return texture(pictures[4], textureAt);
-    if (number == 5) return texture(pictures[5], textureAt);
-    return texture(pictures[6], textureAt);
 }
 
 vec4 box(vec4 inside) {
@@ -68,13 +57,13 @@ float noise(vec2 p) {
 
 void main() {
     if (any(lessThan(pixel, clipOf.xy)) || any(greaterThan(pixel, clipOf.zw))) discard;
-    int kind = int(shapeOf.w) & 7;
+    int kind = int(shapeOf.w);
     float down = at.y / halfSize.y * 0.5 + 0.5;
     vec4 inside = mix(topColor, bottomColor, down);
     if (kind == Letter) {
         color = vec4(topColor.rgb, topColor.a * texture(letters, textureAt / vec2(textureSize(letters, 0))).r);
     } else if (kind == Image) {
-        vec4 shown = readPicture(int(shapeOf.w) >> 3);
+        vec4 shown = texture(picture, textureAt);
         if (shapeOf.y > 0.5) shown.rgb = vec3(dot(shown.rgb, vec3(0.3, 0.59, 0.11)) * 0.8);
         float cover = clamp(0.5 - outside(at, halfSize, min(shapeOf.x, min(halfSize.x, halfSize.y))), 0.0, 1.0);
         color = shown * topColor * vec4(1, 1, 1, cover);

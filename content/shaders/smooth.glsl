@@ -19,9 +19,8 @@ void main() {
     vec2 along = vec2(c + d - a - b, a + c - b - d);
     along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -6.0, 6.0) * Texel;
     vec3 sum = vec3(0);
-    for (int i = 0; i < 4; ++i) { // a loop, since software drawing runs both sides of an "if"
-        if (!edge) break;
+    int samples = edge ? 4 : 0; // a loop of unknown length, since software drawing runs both sides of an "if"
+    for (int i = 0; i < samples; ++i)
         sum += textureLod(Finished, gl_FragCoord.xy * Texel + along * (float(i) / 3.0 - 0.5), 0.0).rgb;
-    }
     Result = vec4(edge ? sum * 0.25 : own, 1);
 }

@@ -3,7 +3,7 @@
 namespace Ordova {
 
 std::span<const PocketlessAgent::Stroke> CaromAgent::Strokes() const {
-    static constexpr double aside = 0.4, follow = 0.5, draw = -0.6;
+    static constexpr double follow = 0.5, draw = -0.6;
     static const Stroke strokes[] = {{9}, {16}, {16, {0, draw}}, {16, {0, follow}}, {22}};
     return strokes;
 }

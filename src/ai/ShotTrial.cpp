@@ -46,7 +46,8 @@ bool ShotTrial::Run(int &work) {
 // The same table in longer steps. Its brakes count steps: here slow balls are braked at once.
 void ShotTrial::StepQuickly() {
     for (Sphere &ball : mTable.Solver.Spheres) {
-        const bool slow = glm::dot(ball.Velocity, ball.Velocity) < SlowBallBrake::SleepVelocitySqr;
+        const bool slow =
+            ball.Hole < 0 && glm::dot(ball.Velocity, ball.Velocity) < SlowBallBrake::SleepVelocitySqr;
         ball.Drag = slow ? SlowBallBrake::Drag : mData.Feel.Drag;
     }
     mTable.Solver.Step(QuickStep);

@@ -19,6 +19,7 @@ namespace Ordova {
 using Engine::Random;
 using Engine::Vector3;
 constexpr int WorkAFrame = 12'000;  // a millisecond or two of one core
+constexpr int WorkToJudge = 20;     // what a trial has led to, for each ball
 constexpr double LongestSearch = 5; // seconds
 constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
 constexpr double LateSpeed = 4;     // turns of the cue to an aim, a second
@@ -200,6 +201,7 @@ Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::
         co_await Engine::NextFrame();
         mWork = WorkAFrame;
     }
+    mWork -= WorkToJudge * int(Match().Balls.size());
     co_return mTrial->Outcome();
 }
 

@@ -69,8 +69,8 @@ void V2Ball::OnStep() {
         body.SetAngularDrag(angularDrag);
     }
     // From where it is put then, it falls on to the room's floor, and is reported.
-    if (transform().Position().y < LowestHeight && mBallState == BallState::OnTable && !HasMoves() &&
-        !mIsMoving)
+    if (!asleep && mBallState == BallState::OnTable && !HasMoves() && !mIsMoving &&
+        transform().Position().y < LowestHeight)
         Sync({{0, -10, 0}, NoRotation, BallState::Out});
     if (HasMoves() && !mIsMoving) Start(CarryOutMoves());
 }

@@ -254,7 +254,7 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     auto &view = Get<SettingsPanel>().View;
     Ui.Tap(*view.CloseSpin); // nothing: the screen is still on its way
     Ui.Run(0.5);
-    EXPECT_TRUE(view.CloseSpin->IsOn());
+    EXPECT_TRUE(view.CloseSpin->On);
     EXPECT_EQ(view.Aim->Value(), 0.25);
     EXPECT_EQ(changes, 0);
     Ui.Tap(*view.PowerNumber);

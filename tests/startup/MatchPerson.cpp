@@ -125,7 +125,7 @@ void MatchPerson::Aim(Vector3 direction) {
         if (far ? precise.On : drag > 0 && !match.PreciseAimOn) Tap(precise);
         const Vector2 start = !above      ? middle - Vector2(std::copysign(0.3 * screen.Width(), error), 0)
                               : drag == 0 ? ball + ahead * 300.
-                              : far       ? ball + ahead * 120.
+                              : far       ? ball + normalize(middle - ball + 0.1) * 150.
                                           : 2. * middle - ball;
         Vector2 finger = FreePlaceNear(start);
         Touch(TouchPhase::Began, finger);

@@ -6,6 +6,10 @@ SceneManager::SceneManager(World &world) : mWorld(world) {
     world.Provide(*this);
     world.LoadScenes = [this] { CarryOut(); };
 }
+SceneManager::~SceneManager() {
+    mWorld.Withdraw(*this);
+    mWorld.LoadScenes = nullptr;
+}
 void SceneManager::Register(const std::string &name, Builder builder) {
     mBuilders[name] = std::move(builder);
 }

@@ -7,6 +7,7 @@ namespace Engine {
 
 // Loads scenes by name. A scene is a function that builds its objects below a root of its own; what hangs
 // elsewhere below the world's root survives every load. Loads and unloads happen at the end of the frame.
+// What a builder throws leaves World::Frame: without its scene the game can't go on.
 class SceneManager {
 public:
     using Builder = std::function<void(SceneObject &root)>;
@@ -18,6 +19,7 @@ public:
     Event<const std::string &> SceneLoaded, SceneUnloaded;
 
     explicit SceneManager(World &world);
+    ~SceneManager();
     void Register(const std::string &name, Builder builder);
     bool CanLoad(const std::string &name) const { return mBuilders.count(name) > 0; }
     std::shared_ptr<LoadOperation> Load(const std::string &name, LoadMode mode = LoadMode::Single);

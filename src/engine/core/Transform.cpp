@@ -38,9 +38,4 @@ Matrix4 Transform::Matrix() const {
 void Transform::LookAt(Vector3 point, Vector3 up) {
     SetRotation(LookRotation(point - Position(), up));
 }
-void Transform::RotateAround(Vector3 point, Vector3 axis, double degrees) {
-    const Quaternion turn = AngleAxis(degrees, axis);
-    SetPosition(point + turn * (Position() - point));
-    SetRotation(turn * Rotation());
-}
 } // namespace Engine

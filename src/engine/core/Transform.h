@@ -25,7 +25,6 @@ public:
     Vector3 EulerAngles() const { return ToEuler(Rotation()); }
     void SetEulerAngles(Vector3 degrees) { SetRotation(FromEuler(degrees)); }
     Vector3 LocalEulerAngles() const { return ToEuler(LocalRotation); }
-    void SetLocalEulerAngles(Vector3 degrees) { LocalRotation = FromEuler(degrees); }
 
     Vector3 Right() const { return Rotation() * Engine::Right; }
     Vector3 Up() const { return Rotation() * Engine::Up; }
@@ -35,7 +34,6 @@ public:
     Vector3 ToLocal(Vector3 worldPoint) const;
     Matrix4 Matrix() const; // local to world
     void LookAt(Vector3 worldPoint, Vector3 up = Engine::Up);
-    void RotateAround(Vector3 worldPoint, Vector3 axis, double degrees);
 
 private:
     SceneObject &mOwner;

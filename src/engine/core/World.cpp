@@ -9,6 +9,10 @@ World::~World() {
     mRoot->Destroy();
     Flush();
 }
+void World::Clear() {
+    for (SceneObject *object : mRoot->Children()) object->Destroy();
+    Flush();
+}
 
 void World::Frame(double realSeconds) {
     ++mFrame;
@@ -16,22 +20,22 @@ void World::Frame(double realSeconds) {
     mRealTime += realSeconds;
     mFrameTime = realSeconds * TimeScale;
     mTime += mFrameTime;
-    if (SampleInput) SampleInput();
+    Run(SampleInput, "input");
     mStepDebt += std::min(mFrameTime, MostCatchUp);
     for (; mStepDebt >= StepLength - 1e-9; mStepDebt -= StepLength) {
         ++mStep;
         CallStarts();
         CallHooks(StepHook, &Component::OnStep, "OnStep");
-        if (Solve) Solve();
+        Run(Solve, "physics");
         ResumeDue(Wait::Steps);
     }
-    if (RaisePointerEvents) RaisePointerEvents();
+    Run(RaisePointerEvents, "interface");
     CallStarts();
     CallHooks(FrameHook, &Component::OnFrame, "OnFrame");
     ResumeDue(Wait::Frames);
     CallStarts();
     CallHooks(AfterFrameHook, &Component::OnAfterFrame, "OnAfterFrame");
-    if (Draw) Draw();
+    Run(Draw, "drawing");
     ResumeDue(Wait::EndOfFrame);
     Flush();
     if (LoadScenes) LoadScenes();
@@ -42,14 +46,11 @@ void World::Report(const char *where, std::exception_ptr error) {
     if (OnError) return OnError(where, error);
     Log(LogKind::Exception, std::string("EXCEPTION: ") + Describe(error) + "\nStackTrace:\n" + where);
 }
+void World::Run(const std::function<void()> &part, const char *name) {
+    if (part) Guard(name, part);
+}
 void World::Call(Component *component, void (Component::*hook)(), const char *where) {
-    ++mCalling;
-    try {
-        (component->*hook)();
-    } catch (...) {
-        Report(where, std::current_exception());
-    }
-    --mCalling;
+    Guard(where, [=] { (component->*hook)(); });
 }
 // Brings components in line with their switches and their objects' activity.
 void World::Settle(const std::vector<Component *> &components) {
@@ -86,6 +87,9 @@ void World::CallHooks(Hook hook, void (Component::*method)(), const char *where)
 }
 
 // ---- routines ----
+static const char *NameOf(const RunningRoutine &r) {
+    return r.Name.empty() ? "routine" : r.Name.c_str();
+}
 void RoutinePromise::Finished(RoutinePromise &p) noexcept {
     p.Run->Top = p.Caller;
 }
@@ -125,7 +129,7 @@ void World::Resume(RunningRoutine &r) {
         r.Top->Self.resume();
     } while (!r.Dead && r.Top && r.Waiting.Kind == Wait::None);
     r.OnStack = false;
-    if (!r.Top && r.First->Error) Report(r.Name.empty() ? "routine" : r.Name.c_str(), r.First->Error);
+    if (!r.Top && r.First->Error) Report(NameOf(r), r.First->Error);
     if (r.Dead || !r.Top) Kill(r);
     --mResuming;
 }
@@ -148,13 +152,27 @@ void World::StopIf(const std::function<bool(RunningRoutine &)> &matches) {
 void World::Sweep() {
     if (!mResuming) std::erase_if(mRoutines, [](auto &r) { return r->Dead && !r->Root; });
 }
-bool World::IsDue(RunningRoutine &r, Wait::WaitKind phase) const {
+// Asks a routine's condition. One that throws ends the routine.
+bool World::Test(RunningRoutine &r) {
+    bool holds = false;
+    r.OnStack = true; // the condition lives in the routine's frame, and may stop it
+    try {
+        holds = r.Waiting.Test(r.Waiting.Argument);
+    } catch (...) {
+        Report(NameOf(r), std::current_exception());
+        r.Dead = true;
+    }
+    r.OnStack = false;
+    if (r.Dead) Kill(r);
+    return holds && !r.Dead;
+}
+bool World::IsDue(RunningRoutine &r, Wait::WaitKind phase) {
     const bool later = r.SinceFrame < mFrame;
     switch (r.Waiting.Kind) {
     case Wait::Frames: return phase == Wait::Frames && double(mFrame) >= r.Due;
     case Wait::Seconds: return phase == Wait::Frames && later && mTime >= r.Due;
     case Wait::RealSeconds: return phase == Wait::Frames && later && mRealTime >= r.Due;
-    case Wait::Until: return phase == Wait::Frames && later && r.Waiting.Test(r.Waiting.Argument);
+    case Wait::Until: return phase == Wait::Frames && later && Test(r);
     case Wait::Join:
         return phase == Wait::Frames && std::none_of(mRoutines.begin(), mRoutines.end(), [&](auto &o) {
                    return !o->Dead && double(o->Id) == r.Due;

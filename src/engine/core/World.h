@@ -18,11 +18,22 @@ public:
 
     double TimeScale = 1; // 0 pauses game time and physics, not real time
 
-    // What the engine's parts do in a frame. Each is set once, by the part that it belongs to.
+    // What the engine's parts do in a frame. Each is set by the part that it belongs to, and taken back when
+    // that dies.
     std::function<void()> SampleInput, Solve, RaisePointerEvents, Draw, LoadScenes;
     // Told of every exception that left a hook or a routine. Without one they are logged.
     std::function<void(const char *where, std::exception_ptr)> OnError;
-    void Report(const char *where, std::exception_ptr error); // for parts of the engine that call the game
+    // For parts of the engine that call the game: an exception ends this call alone.
+    template <class F>
+    void Guard(const char *where, const F &call) {
+        ++mCalling;
+        try {
+            call();
+        } catch (...) {
+            Report(where, std::current_exception());
+        }
+        --mCalling;
+    }
 
     World();
     ~World();
@@ -30,7 +41,9 @@ public:
 
     SceneObject &Root() { return *mRoot; }
     void Frame(double realSeconds);
-    void Flush(); // carries out pending destruction now; does nothing inside a hook or routine
+    void Flush(); // carries out pending destruction now; does nothing inside a hook, handler or routine
+    void
+    Clear(); // destroys all but the root, now. Whoever owns parts that a scene uses does so before they die
 
     double FrameTime() const { return mFrameTime; } // seconds of game time in this frame
     double RealFrameTime() const { return mRealFrameTime; }
@@ -45,14 +58,14 @@ public:
         return mRoot->FindBelow<T>();
     }
 
-    // Parts of the engine that components ask for by type: World().Get<Input>(). Whoever provides one keeps
-    // it alive as long as the world, or withdraws it.
+    // Parts of the engine that components ask for by type: World().Get<Input>(). Whoever provides one
+    // withdraws it before it dies.
     template <class T>
     void Provide(T &service) {
         mServices[Key<T>()] = &service;
     }
     template <class T>
-    void Withdraw(T &service) { // for one that dies before the world
+    void Withdraw(T &service) {
         if (Try<T>() == &service) mServices.erase(Key<T>());
     }
     template <class T>
@@ -80,6 +93,8 @@ private:
         return &key;
     }
 
+    void Report(const char *where, std::exception_ptr error);
+    void Run(const std::function<void()> &part, const char *name);
     void Settle(const std::vector<Component *> &components);
     void Call(Component *component, void (Component::*hook)(), const char *where);
     void CallStarts();
@@ -88,7 +103,8 @@ private:
     RoutineHandle Launch(Component *owner, Routine routine, const char *name, std::shared_ptr<void> keep);
     void Resume(RunningRoutine &routine);
     void ResumeDue(Wait::WaitKind phase);
-    bool IsDue(RunningRoutine &routine, Wait::WaitKind phase) const;
+    bool IsDue(RunningRoutine &routine, Wait::WaitKind phase);
+    bool Test(RunningRoutine &routine);
     void Kill(RunningRoutine &routine);
     void StopIf(const std::function<bool(RunningRoutine &)> &matches);
     void StopRoutinesOfDying();

@@ -7,9 +7,13 @@ static bool IsOver(const Touch &touch) {
     return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled;
 }
 
-Input::Input(World &world) {
+Input::Input(World &world) : mWorld(world) {
     world.Provide(*this);
     world.SampleInput = [this] { Sample(); };
+}
+Input::~Input() {
+    mWorld.Withdraw(*this);
+    mWorld.SampleInput = nullptr;
 }
 
 void Input::ReportTouch(int finger, TouchPhase phase, Vector2 position) {

@@ -43,6 +43,7 @@ enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1
 class Input {
 public:
     explicit Input(World &world); // samples in the world's frames, and serves it
+    ~Input();
 
     const std::vector<Touch> &Touches() const { return mTouches; }
     bool Held(Key key) const { return mKeys[int(key)].Held; }
@@ -86,6 +87,7 @@ private:
     void Sample();
     void SampleTouches();
 
+    World &mWorld;
     std::vector<Touch> mTouches;
     std::vector<TouchReport> mTouchReports;
     Switch mKeys[int(Key::Count)], mButtons[int(PadButton::Count)], mMouse[int(MouseButton::Count)];

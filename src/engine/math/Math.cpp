@@ -38,12 +38,6 @@ double Repeat(double x, double length) {
     return x - std::floor(x / length) * length;
 }
 
-double Length(Vector3 v) {
-    return std::sqrt(glm::dot(v, v));
-}
-double LengthSquared(Vector3 v) {
-    return glm::dot(v, v);
-}
 Vector3 Normalized(Vector3 v) {
     const double length = Length(v);
     return length > 0 ? v / length : Vector3(0);
@@ -55,13 +49,6 @@ double Angle(Vector3 a, Vector3 b) {
 double SignedAngle(Vector3 from, Vector3 to, Vector3 axis) {
     const double angle = Angle(from, to);
     return glm::dot(glm::cross(from, to), axis) < 0 ? -angle : angle;
-}
-Vector3 Project(Vector3 v, Vector3 onto) {
-    const double square = glm::dot(onto, onto);
-    return square > 0 ? onto * (glm::dot(v, onto) / square) : Vector3(0);
-}
-Vector3 Reflect(Vector3 v, Vector3 normal) {
-    return v - normal * (2 * glm::dot(v, normal));
 }
 
 Quaternion AngleAxis(double degrees, Vector3 axis) {

@@ -31,13 +31,15 @@ double MoveTowards(double from, double to, double atMost);
 Vector3 MoveTowards(Vector3 from, Vector3 to, double atMost);
 double Repeat(double x, double length); // into 0..length
 
-double Length(Vector3 v);
-double LengthSquared(Vector3 v);
+inline double LengthSquared(Vector3 v) {
+    return glm::dot(v, v);
+}
+inline double Length(Vector3 v) {
+    return std::sqrt(glm::dot(v, v));
+}
 Vector3 Normalized(Vector3 v);                              // a zero vector stays zero
 double Angle(Vector3 a, Vector3 b);                         // 0..180; 0 when either is zero
 double SignedAngle(Vector3 from, Vector3 to, Vector3 axis); // sign of (from x to) . axis
-Vector3 Project(Vector3 v, Vector3 onto);
-Vector3 Reflect(Vector3 v, Vector3 normal);
 
 Quaternion FromEuler(Vector3 degrees); // turned about z, then x, then y
 Vector3 ToEuler(Quaternion q);         // each 0..360

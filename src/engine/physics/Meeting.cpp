@@ -5,8 +5,7 @@ namespace Engine {
 static constexpr double Approaching = -1e-9; // slower than this counts as not moving towards
 
 static bool Take(Meeting &first, double time, Vector3 offset) {
-    const Vector3 touch = offset;
-    first = {time, touch / std::sqrt(glm::dot(touch, touch))};
+    first = {time, offset / Length(offset)};
     return true;
 }
 

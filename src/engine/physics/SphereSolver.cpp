@@ -12,9 +12,6 @@ static constexpr double BackInset = 0.1;  // how far the back of a hole stands i
 static constexpr double PairGap = 1;      // pairs farther apart than this are left out
 static constexpr int MostImpacts = 20000, TiringImpacts = 300; // in one step
 
-static double Size(Vector3 v) {
-    return std::sqrt(glm::dot(v, v));
-}
 // An impulse on a point of a sphere, arm from its centre.
 static void Strike(Sphere &s, Vector3 impulse, Vector3 arm) {
     s.Velocity += impulse;
@@ -31,7 +28,7 @@ void Sphere::AddImpulse(Vector3 impulse) {
 }
 void Sphere::AddTorqueImpulse(Vector3 impulse) {
     AngularVelocity += impulse * (1 / (0.4 * Radius * Radius));
-    const double spin = Size(AngularVelocity);
+    const double spin = Length(AngularVelocity);
     if (spin > MaxAngularVelocity) AngularVelocity *= MaxAngularVelocity / spin;
     Asleep = false;
 }
@@ -228,7 +225,7 @@ void SphereSolver::ApplyForces(int i, double seconds) {
     s.AngularVelocity.x += share * slipZ * 2.5 / R;
     s.AngularVelocity.z -= share * slipX * 2.5 / R;
     if (rolls) { // constant braking of speed and roll together
-        const double speed = Size(s.Velocity), loss = floor->RollingFriction * Gravity * seconds;
+        const double speed = Length(s.Velocity), loss = floor->RollingFriction * Gravity * seconds;
         const double left = speed <= loss ? 0 : 1 - loss / speed;
         s.Velocity *= left;
         s.AngularVelocity.x *= left;
@@ -251,7 +248,7 @@ void SphereSolver::ApplyGravity(int i) {
 void SphereSolver::FallIntoHole(Sphere &s) const {
     const Hole &h = mStill.Holes[s.Hole];
     const Vector3 from{s.Position.x - h.Centre.x, 0, s.Position.z - h.Centre.z};
-    const double distance = std::max(Size(from), Tiny), R = s.Radius, height = s.Position.y - h.Centre.y;
+    const double distance = std::max(Length(from), Tiny), R = s.Radius, height = s.Position.y - h.Centre.y;
     const Vector3 outward = from / distance;
     if (glm::dot(from, h.Out) > 0) {
         if (s.Position.y > h.Top) return;
@@ -300,7 +297,7 @@ void SphereSolver::MeetWalls(int i, Event &next) const {
     auto note = [&](const auto &piece) {
         next = {Event::Side, first.Time, i, 0, first.Normal, piece.Material, piece.Owner};
     };
-    const double near = s.Radius + Size(s.Velocity) * next.Time;
+    const double near = s.Radius + Length(s.Velocity) * next.Time;
     for (const Wall &w : mStill.Walls) {
         const double before =
             glm::dot(s.Position - w.Start, w.Normal); // what falls into a hole behind a wall falls
@@ -349,7 +346,7 @@ void SphereSolver::Bounce(Sphere &s, Vector3 normal, double closing, double rest
                           double friction) const {
     const Vector3 arm = normal * -s.Radius,
                   slip = s.Velocity + glm::cross(s.AngularVelocity, arm) + normal * closing;
-    const double impulse = (1 + restitution) * closing, slipping = Size(slip);
+    const double impulse = (1 + restitution) * closing, slipping = Length(slip);
     Strike(s, normal * impulse, {0, 0, 0});
     if (slipping > 0) Strike(s, slip * -std::min(friction * impulse / slipping, 2. / 7), arm);
 }
@@ -411,7 +408,7 @@ void SphereSolver::Push(Contact &k, double impulse) { // with its friction
         Vector3 slip = b.Velocity - a.Velocity -
                        glm::cross(a.AngularVelocity * a.Radius + b.AngularVelocity * b.Radius, k.Normal);
         slip -= k.Normal * glm::dot(slip, k.Normal);
-        if (const double slipping = Size(slip); slipping > 0)
+        if (const double slipping = Length(slip); slipping > 0)
             force -= slip * std::min(BetweenSpheres.Friction * impulse / slipping, 1. / 7);
     }
     Strike(b, force, k.Normal * -b.Radius);
@@ -485,7 +482,7 @@ void SphereSolver::ShareByImpulses() { // slow or tired: takes out all closing s
     }
 }
 // Lets stiff springs share the blow while the places are held still. Solving pair by pair would favour one
-// side of a rack.
+// side of a group.
 void SphereSolver::ShareBySprings(double restitution) {
     constexpr double Stiffness = 2e10, Round = 1e-6; // force per depth to the power of 1.5; seconds
     mForces.resize(mContacts.size());

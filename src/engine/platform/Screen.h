@@ -14,6 +14,7 @@ public:
     Event<> Changed;
 
     explicit Screen(World &world, int width = 1920, int height = 1080);
+    ~Screen();
     void Resize(int width, int height);
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
@@ -25,6 +26,7 @@ public:
     Vector4 SafeInsets{0};
 
 private:
+    World &mWorld;
     int mWidth, mHeight;
 };
 

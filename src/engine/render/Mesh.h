@@ -48,8 +48,6 @@ public:
     void Transform(size_t since, const glm::mat4 &matrix);
     void Clear(); // to make it anew
 
-    const std::vector<Vertex> &Vertices() const { return mVertices; }
-    const std::vector<unsigned> &Indices() const { return mIndices; }
     const GlMesh &OnGpu(); // needs a current context
 
 private:

@@ -14,7 +14,7 @@
 #include "engine/render/Surroundings.h"
 #include <GLES3/gl3.h>
 #include <algorithm>
-#include <optional>
+#include <malloc.h>
 
 namespace Engine {
 using glm::mat4;
@@ -71,7 +71,6 @@ struct Renderer::System {
     Material Background{"background"};
     FrameBlock Frame{};
     SceneDraws Draws;
-    Statistics Last;
 
     System(Renderer &owner, Engine::Screen &screen);
     ~System();
@@ -168,8 +167,6 @@ void Renderer::System::DrawMesh(const SceneDraw &draw) {
     glUniform4fv(program.Uniform("ObjectColor"), 1, &color[0]);
     glUniform4fv(program.Uniform("ObjectPattern"), 1, &pattern[0]);
     draw.Mesh->OnGpu().Draw();
-    ++Last.Draws;
-    Last.Triangles += int(draw.Mesh->Indices().size() / 3);
 }
 
 void Renderer::System::DrawSpheres(const SceneDraw *first, const SceneDraw *last) {
@@ -183,8 +180,6 @@ void Renderer::System::DrawSpheres(const SceneDraw *first, const SceneDraw *last
     Shaders.Use(*first[-1].Material, "sphere", Pictures);
     Spheres.SetInstances(spheres.data(), spheres.size());
     Spheres.DrawStrip(4);
-    ++Last.Draws;
-    Last.Triangles += int(spheres.size()) * 2;
 }
 
 static void Mix(const Material &material, bool sphere) {
@@ -288,7 +283,6 @@ void Renderer::System::DrawThrough(const Camera &camera) {
 }
 
 void Renderer::System::Draw() {
-    Last = {};
     Pictures.DropUnused();
     glClearColor(0.04f, 0.06f, 0.07f, 1);
     if (const auto &cameras = Owner.Live<Camera>(); !cameras.empty()) DrawThrough(*cameras.back());
@@ -302,12 +296,24 @@ void Renderer::System::Draw() {
     Owner.SceneDrawn();
 }
 
-Renderer::Renderer(World &world, Screen &screen) : mSystem(std::make_unique<System>(*this, screen)) {
+// Software drawing asks for megabytes at every draw and gives them back. Taken from the system each time they
+// cost more than the drawing itself.
+static void KeepMemoryBetweenDraws() {
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
+
+Renderer::Renderer(World &world, Screen &screen) : mWorld(world) {
+    KeepMemoryBetweenDraws();
+    mSystem = std::make_unique<System>(*this, screen);
     world.Provide(*this);
     world.Draw = [this] { Draw(); };
 }
 
-Renderer::~Renderer() = default;
+Renderer::~Renderer() {
+    mWorld.Withdraw(*this);
+    mWorld.Draw = nullptr;
+}
 
 void Renderer::Draw() {
     mSystem->Draw();
@@ -328,10 +334,6 @@ void Renderer::SetLevel(Quality quality) {
 
 GlPictures &Renderer::Pictures() {
     return mSystem->Pictures;
-}
-
-Renderer::Statistics Renderer::LastFrame() const {
-    return mSystem->Last;
 }
 
 Picture Renderer::ReadPicture() {

@@ -16,7 +16,7 @@ class Surroundings;
 enum class Quality { Low = 0, Medium = 1, High = 2 };
 
 // Draws the world's scene in World::Draw, through the camera that was enabled last. Make it before the scene,
-// when an OpenGL context is current, and destroy the scene first; scenes work without one, for tests.
+// when an OpenGL context is current, and clear the world first; scenes work without one, for tests.
 // Components reach it by World().Try<Renderer>().
 class Renderer {
 public:
@@ -35,11 +35,6 @@ public:
     Picture ReadPicture();  // what was drawn last, with the interface
     GlPictures &Pictures(); // shared with the interface
 
-    struct Statistics {
-        int Draws = 0, Triangles = 0;
-    };
-    Statistics LastFrame() const;
-
     // The live components of a kind, in the order in which they became live.
     template <class T>
     std::vector<T *> &Live() {
@@ -51,6 +46,7 @@ private:
                std::vector<Lamp *>, std::vector<Surroundings *>>
         mLive;
     struct System;
+    World &mWorld;
     std::unique_ptr<System> mSystem;
 };
 

@@ -1,25 +1,13 @@
 #include "engine/ui/DrawList.h"
-#include <algorithm>
 
 namespace Engine {
 
 void DrawList::Add(const Record &record, const PicturePtr &picture) {
-    if (Runs.empty()) Runs.emplace_back();
-    Records.push_back(record);
-    if (picture) {
-        auto *pictures = &Runs.back().Pictures;
-        auto known = std::find(pictures->begin(), pictures->end(), picture);
-        if (known == pictures->end()) {
-            if (pictures->size() == Run::MostPictures) {
-                Runs.push_back({int(Records.size()) - 1, 0, {}});
-                pictures = &Runs.back().Pictures;
-            }
-            pictures->push_back(picture);
-            known = pictures->end() - 1;
-        }
-        Records.back().Kind += 8 * float(known - pictures->begin());
-    }
+    const bool isOther = picture && !Runs.empty() && Runs.back().Picture && Runs.back().Picture != picture;
+    if (Runs.empty() || isOther) Runs.push_back({int(Records.size()), 0, nullptr});
+    if (picture) Runs.back().Picture = picture;
     ++Runs.back().Count;
+    Records.push_back(record);
 }
 
 } // namespace Engine

@@ -7,8 +7,8 @@
 namespace Engine {
 
 // What one picture of the interface consists of: every shape, letter and icon is one record of the same kind,
-// so that a screen goes out in one draw call, or a few when it shows many pictures. Made by Painter, drawn by
-// InterfaceRenderer; tests read it.
+// so that a screen goes out in one draw call, and one more for each further picture on it. Made by Painter,
+// drawn by InterfaceRenderer; tests read it.
 struct DrawList {
     enum Shape : uint8_t { Box, Letter, Image, Ring, Sphere };
     using Bytes = std::array<uint8_t, 4>;
@@ -18,14 +18,13 @@ struct DrawList {
         float Source[4]; // of the atlas in pixels, or of a picture in shares: left, upper, right, lower edge
         Bytes Top, Bottom, Edge;
         float Radius, EdgeWidth, Softness; // of a ring: -, width, share; of a sphere: white spot, white ends
-        float Kind;                        // Shape + 8 * number of the picture in its run
+        float Kind;                        // Shape
         float Clip[4], Fade[4]; // left, upper, right, lower edge, and how far things fade out towards it
     };
-    // Records that one call can draw: they show at most as many pictures as there is room for.
+    // Records that one call can draw: they show one picture at most.
     struct Run {
-        static constexpr int MostPictures = 7;
         int First = 0, Count = 0;
-        std::vector<PicturePtr> Pictures;
+        PicturePtr Picture;
     };
     std::vector<Record> Records;
     std::vector<Run> Runs;

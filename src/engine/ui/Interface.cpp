@@ -13,13 +13,8 @@ namespace {
 constexpr double LeastTarget = 88;                     // units that a finger has to hit, at least
 constexpr double FirstRepeat = 0.4, NextRepeat = 0.11; // seconds while a direction is held
 
-template <class Call>
-void Guard(World &world, Call call) { // a handler's exception stops nothing else
-    try {
-        call();
-    } catch (...) {
-        world.Report("interface event", std::current_exception());
-    }
+void Guard(World &world, const auto &call) { // a handler's exception stops nothing else
+    world.Guard("interface event", call);
 }
 Vector2 VectorOf(Direction way) { // y up
     switch (way) {
@@ -37,6 +32,7 @@ Interface::Interface(World &world, Input &input, Screen &screen)
     world.RaisePointerEvents = [this] { RaiseEvents(); };
 }
 Interface::~Interface() {
+    mWorld.Withdraw(*this);
     mWorld.RaisePointerEvents = nullptr;
 }
 

@@ -85,7 +85,6 @@ private:
     double mNextMove = 0; // real time at which a held direction moves on
     bool mMoving = false;
     double mLastDraw = 0;
-    uint64_t mResized;
 };
 
 } // namespace Engine

@@ -13,7 +13,7 @@ namespace Engine {
 struct InterfaceRenderer::System {
     using A = GlMesh::Attribute;
     using Record = DrawList::Record;
-    static constexpr int LettersUnit = ShaderLibrary::FirstFreeUnit, FirstPictureUnit = LettersUnit + 1;
+    static constexpr int LettersUnit = ShaderLibrary::FirstFreeUnit, PictureUnit = LettersUnit + 1;
 
     Interface &Shown;
     Renderer &Scene;
@@ -53,14 +53,9 @@ struct InterfaceRenderer::System {
         glUniform2f(program.Uniform("screen"), float(List.Width), float(List.Height));
         glUniform1i(program.Uniform("letters"), LettersUnit);
         Letters->Bind(LettersUnit);
-        for (int i = 0; i < DrawList::Run::MostPictures; ++i)
-            glUniform1i(program.Uniform("pictures[" + std::to_string(i) + "]"), FirstPictureUnit + i);
+        glUniform1i(program.Uniform("picture"), PictureUnit);
         for (const DrawList::Run &run : List.Runs) {
-            std::vector<GlTexture *> textures;
-            for (const PicturePtr &picture : run.Pictures)
-                textures.push_back(&Scene.Pictures().Find(picture));
-            for (int i = 0; i < DrawList::Run::MostPictures; ++i)
-                (i < int(textures.size()) ? *textures[i] : *Letters).Bind(FirstPictureUnit + i);
+            (run.Picture ? Scene.Pictures().Find(run.Picture) : *Letters).Bind(PictureUnit);
             Mesh.SetInstances(List.Records.data() + run.First, run.Count);
             Mesh.DrawStrip(4);
         }
@@ -73,9 +68,6 @@ InterfaceRenderer::InterfaceRenderer(Interface &interface, Renderer &renderer)
 }
 InterfaceRenderer::~InterfaceRenderer() {
     mSystem->Scene.SceneDrawn.Remove(mSystem->Handler);
-}
-InterfaceRenderer::Statistics InterfaceRenderer::LastPicture() const {
-    return {int(mSystem->List.Runs.size()), int(mSystem->List.Records.size())};
 }
 
 } // namespace Engine

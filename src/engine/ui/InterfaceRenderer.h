@@ -11,11 +11,6 @@ public:
     InterfaceRenderer(Interface &interface, Renderer &renderer);
     ~InterfaceRenderer();
 
-    struct Statistics {
-        int Calls = 0, Shapes = 0;
-    };
-    Statistics LastPicture() const;
-
 private:
     struct System;
     std::unique_ptr<System> mSystem;

@@ -33,9 +33,6 @@ int ListView::LineAt(double offset) const {
     if (mStarts.empty()) return int(std::floor(inside / (RowLength + Gap())));
     return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, inside) - mStarts.begin()) - 1;
 }
-double ListView::MostOffset() const {
-    return ScrollView::MostOffset();
-}
 
 void ListView::SetCount(int count) {
     mCount = std::max(0, count);

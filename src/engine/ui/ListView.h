@@ -25,7 +25,6 @@ public:
 
     int Count() const { return mCount; }
     void SetCount(int count); // fills all rows in sight anew; data may come before the list is shown
-    void Refill() { SetCount(mCount); }
 
     struct Row {
         int Index;
@@ -48,7 +47,6 @@ public:
 
 protected:
     void OnMoved() override;
-    double MostOffset() const override;
     bool IsEndless() const override { return Endless && mCount > 0; }
 
 private:

@@ -18,8 +18,6 @@ public:
     Engine::Navigation Navigation;
 
     bool IsSelected() const;
-    bool IsPressed() const { return mPressed; }
-    bool IsHovered() const { return mHovered; } // a mouse or finger is on it
 
     virtual void OnSubmit() {} // enter key or the pad's A while selected
     virtual bool OnMove(Direction way) {
@@ -32,7 +30,7 @@ public:
 
 private:
     friend class Interface;
-    bool mPressed = false, mHovered = false;
+    bool mPressed = false, mHovered = false; // by a finger; by a finger or mouse
 };
 
 } // namespace Engine

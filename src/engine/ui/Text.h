@@ -18,10 +18,9 @@ public:
     // Reads <color=#RRGGBB>, <color='yellow'>, <b> and their ends. Off at first. Never show what another
     // player wrote in a rich text, unless it went through Escape.
     void SetRich(bool rich);
-    static std::string Escape(std::string_view text);        // shows as it stands, also in a rich text
-    double PreferredWidth() const { return WidthOf(mText); } // in one line, at full size
-    double WidthOf(const std::string &text) const;           // as wide as another text would be in its place
-    double Fit() const { return mFit; }                      // how far it was made smaller: 1 not at all
+    static std::string Escape(std::string_view text); // shows as it stands, also in a rich text
+    double WidthOf(const std::string &text) const;    // as wide as another text would be in its place
+    double Fit() const { return mFit; }               // how far it was made smaller: 1 not at all
 
     void SetProperty(const std::string &name, const std::string &value) override;
     Vector2 ContentSize(double room) override;

@@ -10,7 +10,6 @@ public:
     Event<bool> Changed;
     Ref<Widget> Group; // of all toggles with the same group one at most is on; a tap can't turn it off
 
-    bool IsOn() const { return On; }
     void SetOn(bool on); // the one it turns off in its group hears of it first
 
     void OnSubmit() override;

@@ -33,12 +33,8 @@ public:
     std::vector<std::unique_ptr<Running>> All;
     uint64_t Last = 0;
 
-    static Tweens &Of(Engine::World &world) {
-        if (Tweens *tweens = world.Try<Tweens>()) return *tweens;
-        Tweens &tweens = world.Root().Child("Tweens").Add<Tweens>();
-        world.Provide(tweens);
-        return tweens;
-    }
+    void OnCreate() override { World().Provide(*this); }
+    void OnDestroy() override { World().Withdraw(*this); }
     void OnFrame() override {
         for (size_t i = 0, n = All.size(); i < n; ++i) // those begun meanwhile wait for the next frame
             if (All[i]->Id) Move(*All[i]);
@@ -59,17 +55,13 @@ public:
         if (tween.Step) Call([&] { tween.Step(1); });
         if (owner && tween.Done) Call(tween.Done);
     }
-    template <class F>
-    void Call(const F &call) { // one that throws must not keep the others from their end
-        try {
-            call();
-        } catch (...) {
-            World().Report("tween", std::current_exception());
-        }
+    void Call(const auto &call) { // one that throws must not keep the others from their end
+        World().Guard("tween", call);
     }
-    Running *Find(uint64_t id) const {
-        for (auto &tween : All)
-            if (id && tween->Id == id) return tween.get();
+    static Running *Find(Engine::World &world, uint64_t id) {
+        if (const Tweens *tweens = world.Try<Tweens>(); tweens && id)
+            for (auto &tween : tweens->All)
+                if (tween->Id == id) return tween.get();
         return nullptr;
     }
 };
@@ -78,20 +70,20 @@ public:
 uint64_t Tween::Run(Component &owner, double seconds, std::function<void(double)> step,
                     std::function<void()> done, Ease ease) {
     World &world = owner.World();
-    Tweens &tweens = Tweens::Of(world);
+    Tweens *known = world.Try<Tweens>();
+    Tweens &tweens = known ? *known : world.Root().Child("Tweens").Add<Tweens>();
     tweens.All.push_back(std::make_unique<Tweens::Running>(Tweens::Running{
         ++tweens.Last, &owner, world.RealTime(), seconds, ease, std::move(step), std::move(done)}));
     return tweens.Last;
 }
 void Tween::Stop(World &world, uint64_t id) {
-    if (Tweens::Running *tween = Tweens::Of(world).Find(id)) tween->Id = 0;
+    if (Tweens::Running *tween = Tweens::Find(world, id)) tween->Id = 0;
 }
 void Tween::Finish(World &world, uint64_t id) {
-    Tweens &tweens = Tweens::Of(world);
-    if (Tweens::Running *tween = tweens.Find(id)) tweens.End(*tween);
+    if (Tweens::Running *tween = Tweens::Find(world, id)) world.Get<Tweens>().End(*tween);
 }
 bool Tween::IsRunning(World &world, uint64_t id) {
-    return Tweens::Of(world).Find(id) != nullptr;
+    return Tweens::Find(world, id) != nullptr;
 }
 
 } // namespace Engine
