@@ -1,5 +1,5 @@
 #include "Benchmark.h"
-#include "engine/render/Renderer.h"
+#include "backend/WebApiConnection.h"
 #include "startup/GameApplication.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -11,7 +11,7 @@ using namespace Ordova;
 // The match as a player without a graphics card would see it.
 static double FrameTime(const char *match) {
     GameApplication game(GameOptions::Read({"--match", match, "--size", "1280x720", "--screenshot", "none"}));
-    game.Renderer().SetLevel(Engine::Quality::Low);
+    game.World().FindComponent<WebApiConnection>()->SettingsManager->DefaultVideoSetting = 0; // for the match
     game.Advance(3);
     return 1000 * SecondsPerCall([&] {
                game.Advance(1 / 60., true);

@@ -31,10 +31,7 @@ struct DrawnMatch {
         match.GameCameraManager->SelectCamera(Ordova::V2CameraType::FixedCueCam);
         World.RunFrames(2);
     }
-    ~DrawnMatch() {
-        for (SceneObject *object : World.Root().Children()) object->Destroy();
-        World.Flush();
-    }
+    ~DrawnMatch() { World.Clear(); }
 };
 
 static const Benchmark sFrame("picture: a whole frame of a match, low quality", "ms", [] {

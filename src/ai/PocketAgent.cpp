@@ -14,11 +14,9 @@ using Engine::Vector3;
 constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; shots that are checked
 constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
 const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
-constexpr double CueDistance = 5;   // units behind a ball, where the cue ball is placed for it
-constexpr double MarkerSpeed = 30;  // units a second
-constexpr double NextWeight = 0.9;  // of the next pot, against this one
-constexpr double MissCost = 0.5;    // a miss leaves the other player something
-constexpr double LeastValue = 0.15; // of a pot; below it, a safe shot is looked for
+constexpr double CueDistance = 5;  // units behind a ball, where the cue ball is placed for it
+constexpr double MarkerSpeed = 30; // units a second
+constexpr double NextWeight = 0.9; // of the next pot, against this one
 
 void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
     VantikAgent::Initialize(stats, player);
@@ -34,10 +32,16 @@ Engine::Routine PocketAgent::GenerateShot() {
     }
     mBestValue = -1e9;
     co_await GeneratePot();
-    if (mBestValue < LeastValue) co_await GenerateSafeShot();
+    if (mBestValue < 0) co_await GenerateSafeShot();
 }
 
 Engine::Routine PocketAgent::GeneratePot() {
+    // A miss costs what the other player makes of it: one of the same level, with an ordinary pot.
+    AgentTargetData ordinary;
+    ordinary.BallToPocket = 12; // units
+    ordinary.Tolerance = 3;     // degrees
+    const double missCost = 0.6 * Chance(ordinary);
+
     std::vector<Idea> ideas;
     std::vector<AgentTargetData> targets = GetTargets();
     targets.resize(std::min(targets.size(), MostTargets));
@@ -52,7 +56,7 @@ Engine::Routine PocketAgent::GeneratePot() {
                 const Verdict verdict = Judge(outcome);
                 if (!verdict.KeepsTurn || std::ranges::count(outcome.Pocketed, target.Ball) == 0) continue;
                 idea.Value = chance * (verdict.Gain + NextWeight * Ease(outcome.Balls, verdict.Next)) -
-                             (1 - chance) * MissCost;
+                             (1 - chance) * missCost;
                 ideas.push_back(idea);
             }
     }
@@ -73,17 +77,16 @@ Engine::Routine PocketAgent::GeneratePot() {
 Engine::Routine PocketAgent::GenerateSafeShot() {
     constexpr double powers[] = {0.2, 0.32, 0.45};
     std::vector<Idea> ideas;
-    const std::vector<Vector3> ways = GetSafeWays();
-    for (const Vector3 &way : ways)
+    const std::vector<AgentShotStats> ways = GetSafeWays();
+    for (const AgentShotStats &way : ways)
         for (const double power : powers) {
-            Idea idea;
-            idea.Shot.CueTarget = CueBallPlace() + way * 10.;
-            idea.Shot.DegreePos = CueBallPlace();
+            Idea idea{way};
             idea.Shot.Power = power;
             ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
             const Verdict verdict = Judge(outcome);
             if (verdict.IsFoul) continue;
-            idea.Value = verdict.KeepsTurn ? 0 : -Ease(outcome.Balls, verdict.Next);
+            if (!verdict.KeepsTurn)
+                idea.Value = -Ease(outcome.Balls, verdict.Next) - Nearness(outcome, verdict.Next);
             ideas.push_back(idea);
         }
     std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
@@ -98,17 +101,26 @@ Engine::Routine PocketAgent::GenerateSafeShot() {
 }
 
 // Straight at a ball on, as thick or thin as it comes; if there is no such way, off a cushion.
-std::vector<Vector3> PocketAgent::GetSafeWays() const {
-    constexpr double step = 1.5, cushionStep = 3; // degrees
+std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
+    constexpr double step = 0.5, cushionStep = 3; // degrees
+    constexpr double cushionAim = 20;             // units: a point on the way there
     constexpr size_t most = 40;
     const BallPlaces balls = Balls();
     const BallSet on = BallsOn();
-    std::vector<Vector3> straight, cushion;
+    std::vector<AgentShotStats> straight, cushion;
     for (double heading = 0; heading < 360; heading += step) {
         const Vector3 way = TransformExtensions::RotateYDegree(Engine::Right, heading);
-        const int first = mSight->FirstBall(balls, CueBallPlace(), way);
-        if (first >= 0 && on[first]) straight.push_back(way);
-        if (first < 0 && std::fmod(heading, cushionStep) == 0) cushion.push_back(way);
+        const auto [ball, distance] = mSight->FirstContact(balls, CueBallPlace(), way);
+        AgentShotStats shot;
+        if (ball >= 0 && on[ball]) {
+            shot.CueTarget = CueBallPlace() + way * distance;
+            shot.DegreePos = *balls[ball];
+            straight.push_back(shot);
+        } else if (ball < 0 && std::fmod(heading, cushionStep) == 0) {
+            shot.CueTarget = CueBallPlace() + way * cushionAim;
+            shot.DegreePos = shot.CueTarget - way;
+            cushion.push_back(shot);
+        }
     }
     if (straight.empty()) return cushion;
     while (straight.size() > most) straight.erase(straight.begin() + Random::Range(0, int(straight.size())));
@@ -133,11 +145,12 @@ AgentShotStats PocketAgent::GetPlainShot() const {
 // With the nearest ball that can be reached.
 AgentShotStats PocketAgent::GetFullContact() const {
     const BallPlaces balls = Balls();
-    const BallSet on = BallsOn();
+    BallSet on = BallsOn();
+    if (on.none()) on.set(); // whatever lies there
     AgentTargetData nearest;
     double least = 1e9;
     for (size_t i = 0; i < balls.size(); ++i) {
-        if (!on[i]) continue;
+        if (!on[i] || !balls[i] || int(i) == mCueBallIndex) continue;
         BallSet except;
         except.set(i).set(mCueBallIndex);
         const double blocked = mSight->IsWayFree(balls, CueBallPlace(), *balls[i], except) ? 0 : 1000;
@@ -196,6 +209,17 @@ double PocketAgent::Ease(const BallPlaces &balls, BallSet on) const {
     return best;
 }
 
+// The farther the other player's balls, the better a safe shot: from 0.1 down to 0 a table's length away.
+double PocketAgent::Nearness(const ShotOutcome &shot, BallSet on) const {
+    constexpr double weight = 0.1;
+    const double length = TableGeometry::Of(Match().TheGameType).Length;
+    double nearest = length;
+    for (size_t i = 0; i < shot.Balls.size(); ++i)
+        if (on[i] && shot.Balls[i])
+            nearest = std::min(nearest, Engine::Length(*shot.Balls[i] - *shot.Balls[mCueBallIndex]));
+    return weight * (1 - nearest / length);
+}
+
 // ---- Ball in hand ----
 
 BallInHand &PocketAgent::Placement() const {
@@ -226,7 +250,6 @@ Engine::Routine PocketAgent::PlaceCueBall() {
 Vector3 PocketAgent::ChoosePlace() const {
     const BallInHand &hand = Placement();
     const auto [min, max] = hand.RepositionBounds();
-    const double height = hand.MarkerPosition().y;
     const BallPlaces balls = Balls();
     const BallSet on = BallsOn();
 
@@ -239,19 +262,22 @@ Vector3 PocketAgent::ChoosePlace() const {
     constexpr int rows = 4;
     for (int i = 0; i <= rows; ++i)
         for (int j = 0; j <= 2 * rows; ++j)
-            places.push_back({Engine::Lerp(min.x, max.x, double(i) / rows), height,
+            places.push_back({Engine::Lerp(min.x, max.x, double(i) / rows), 0,
                               Engine::Lerp(min.y, max.y, 0.5 * j / rows)});
-
     const double side = Random::Range(0, 2) * 2 - 1;
-    Vector3 best{max.x, height, side * max.y * Random::Range(0.5, 0.7)};
+    places.push_back({hand.MarkerPosition().x, 0, side * max.y * Random::Range(0.5, 0.7)});
+
+    Vector3 best = hand.MarkerPosition();
     double least = 1e9;
     for (Vector3 place : places) {
-        place.y = height;
+        place.y = best.y;
         const Vector3 wanted = place;
         if (!hand.Confine(place) || place != wanted || !hand.IsFree(place)) continue;
+        constexpr double noPot = 1e6;
         const auto targets = mSight->GetTargets(balls, place, on);
-        if (targets.empty() || targets.front().Cost >= least) continue;
-        least = targets.front().Cost;
+        const double cost = targets.empty() ? noPot : targets.front().Cost;
+        if (cost > least || (cost == least && cost < noPot)) continue; // of those without a pot, the last
+        least = cost;
         best = place;
     }
     return best;

@@ -37,13 +37,14 @@ private:
     };
     Engine::Routine GeneratePot();
     Engine::Routine GenerateSafeShot();
-    std::vector<Engine::Vector3> GetSafeWays() const;
+    std::vector<AgentShotStats> GetSafeWays() const; // without power
     AgentShotStats GetFullContact() const;
     AgentShotStats GetBreakShot() const;
     AgentShotStats ShotAt(const AgentTargetData &target) const;
     double GetNormalShotPower(double distance) const;
     double Chance(const AgentTargetData &target, double leastMiss = 0) const;
     double Ease(const BallPlaces &balls, BallSet on) const; // of the next pot, 0 to 1
+    double Nearness(const ShotOutcome &shot, BallSet on) const;
 
     Engine::Routine PlaceCueBall();
     Engine::Vector3 ChoosePlace() const;

@@ -24,18 +24,17 @@ bool PocketSight::IsWayFree(const BallPlaces &balls, Vector3 from, Vector3 to, B
     return true;
 }
 
-int PocketSight::FirstBall(const BallPlaces &balls, Vector3 cueBall, Vector3 direction) const {
+PocketSight::Contact PocketSight::FirstContact(const BallPlaces &balls, Vector3 cueBall,
+                                               Vector3 direction) const {
     const double apart = 2 * mTable.BallRadius;
-    int first = -1;
-    double nearest = 1e9;
-    for (size_t i = 0; i < balls.size(); ++i) {
-        if (!balls[i] || i == CueBall) continue;
+    Contact first;
+    for (size_t i = 1; i < balls.size(); ++i) {
+        if (!balls[i]) continue;
         const Vector3 off = *balls[i] - cueBall;
         const double along = dot(off, direction), beside = dot(off, off) - along * along;
-        const double distance = along - std::sqrt(std::max(0., apart * apart - beside));
-        if (along <= 0 || beside >= apart * apart || distance >= nearest) continue;
-        nearest = distance;
-        first = int(i);
+        if (along <= 0 || beside >= apart * apart) continue;
+        const double distance = along - std::sqrt(apart * apart - beside);
+        if (distance < first.Distance) first = {int(i), distance};
     }
     return first;
 }

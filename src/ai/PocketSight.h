@@ -17,8 +17,12 @@ public:
                                             BallSet allowed) const;
     // The same for a cue ball that may lie anywhere: straight behind the ball.
     std::vector<AgentTargetData> GetTargetsInHand(const BallPlaces &balls, BallSet allowed) const;
-    // The ball that the cue ball would meet first that way; -1: a cushion.
-    int FirstBall(const BallPlaces &balls, Engine::Vector3 cueBall, Engine::Vector3 direction) const;
+    // The ball that the cue ball would meet first that way, and after how many units; -1: a cushion.
+    struct Contact {
+        int Ball = -1;
+        double Distance = 1e9;
+    };
+    Contact FirstContact(const BallPlaces &balls, Engine::Vector3 cueBall, Engine::Vector3 direction) const;
     // Can a ball roll there without touching another, except these?
     bool IsWayFree(const BallPlaces &balls, Engine::Vector3 from, Engine::Vector3 to, BallSet except) const;
 

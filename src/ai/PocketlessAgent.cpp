@@ -28,7 +28,8 @@ AgentShotStats PocketlessAgent::ShotFor(const Route &route) const {
 
 AgentShotStats PocketlessAgent::GetPlainShot() const {
     Route half{0, 30, {16}}; // degrees, of a half-ball contact
-    while (!BallsOn()[half.Ball]) ++half.Ball;
+    const BallSet on = BallsOn();
+    while (half.Ball < 2 && !on[half.Ball]) ++half.Ball; // the last one is the red
     return ShotFor(half);
 }
 

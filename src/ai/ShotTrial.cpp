@@ -8,7 +8,7 @@ using Engine::SphereTouch;
 constexpr double QuickStep = 0.006;              // seconds; impacts are met at their time all the same
 constexpr double Longest = 30, LongestWay = 4;   // seconds, until rest and until the second ball
 constexpr int MostCushions = 6;                  // on the way to the second ball
-constexpr int WorkOfStep = 1, WorkOfImpact = 20; // beside 1 for each moving ball
+constexpr int WorkOfStep = 4, WorkOfImpact = 30; // beside 1 for each ball
 
 void ShotTrial::Begin(const BallPlaces &balls, int cueBall, const OrdovaNetwork::HitBallData &shot, End end,
                       Care care) {
@@ -33,9 +33,7 @@ bool ShotTrial::Run(int &work) {
         mTime += mCare == Care::Exact ? Engine::World::StepLength : QuickStep;
         for (const SphereTouch &touch : mTable.Solver.Touches) Note(touch);
         for (const Engine::TriggerEntry &taken : mTable.Solver.Entries) NoteTaken(taken);
-        const auto moves = [](const Sphere &ball) { return ball.InPlay && !ball.Asleep; };
-        work -= WorkOfStep + int(std::ranges::count_if(mTable.Solver.Spheres, moves)) +
-                WorkOfImpact * mTable.Solver.Impacts;
+        work -= WorkOfStep + int(mTable.Solver.Spheres.size()) + WorkOfImpact * mTable.Solver.Impacts;
         if (!IsOver()) continue;
         Finish();
         return true;

@@ -33,8 +33,8 @@ public:
     explicit ShotTrial(GameType game) : mData(TableData::Of(game)), mTable(mData) {}
     void Begin(const BallPlaces &balls, int cueBall, const OrdovaNetwork::HitBallData &shot, End end,
                Care care);
-    // Goes on until the end, or until the work is used up: then it is false, and work negative. A unit of
-    // work takes about a tenth of a microsecond.
+    // Goes on until the end, or until the work is used up: then it is false, and work negative. A million
+    // units of work take one core about 15 milliseconds.
     bool Run(int &work);
     const ShotOutcome &Outcome() const { return mOutcome; }
 

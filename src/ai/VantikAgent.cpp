@@ -18,8 +18,8 @@
 namespace Ordova {
 using Engine::Random;
 using Engine::Vector3;
-constexpr int WorkAFrame = 12'000;  // a millisecond or two of one core
-constexpr int WorkToJudge = 20;     // what a trial has led to, for each ball
+constexpr int WorkAFrame = 80'000;  // a millisecond or two of one core
+constexpr int WorkToJudge = 150;    // what a trial has led to, for each ball
 constexpr double LongestSearch = 5; // seconds
 constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
 constexpr double LateSpeed = 4;     // turns of the cue to an aim, a second

@@ -5,7 +5,6 @@
 #include "engine/net/HttpClient.h"
 #include "engine/platform/Window.h"
 #include "engine/render/GlContext.h"
-#include "engine/render/Png.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/InterfaceRenderer.h"
@@ -56,8 +55,7 @@ GameApplication::GameApplication(const GameOptions &options)
     EnterFirstScene();
 }
 GameApplication::~GameApplication() { // the scenes go before what they use
-    for (Engine::SceneObject *object : mWorld.Root().Children()) object->Destroy();
-    mWorld.Flush();
+    mWorld.Clear();
 }
 
 void GameApplication::OpenPicture() {
@@ -136,9 +134,10 @@ void GameApplication::Run() {
 }
 
 void GameApplication::Play() {
+    Advance(FrameLength); // at its end the first scene is there: no empty picture comes before it
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
-    bool pointerShown = true;
+    bool isFirst = true, pointerShown = true;
     Engine::PicturePtr pointer;
     while (mWindow->ReadEvents() && !mQuits) {
         const auto now = Clock::now();
@@ -147,7 +146,7 @@ void GameApplication::Play() {
         mWorld.Frame(seconds);
         mAudio.Advance(seconds);
         mWindow->Show();
-        if (mWorld.FrameNumber() == 1) mAudio.OpenDevice(); // may take a while: the first picture comes first
+        if (std::exchange(isFirst, false)) mAudio.OpenDevice(); // may take a while: the picture comes first
 
         const bool shown = CrossPlatformInput::CursorLockState() == CursorLockMode::None;
         if (std::exchange(pointerShown, shown) != shown) mWindow->ShowPointer(shown);
@@ -168,6 +167,6 @@ void GameApplication::Advance(double seconds, bool picture) {
 void GameApplication::WriteScreenshot() {
     Advance(mOptions.At);
     Advance(FrameLength, true);
-    Engine::WritePng(mOptions.Screenshot, mRenderer->ReadPicture());
+    mRenderer->ReadPicture().SavePng(mOptions.Screenshot);
 }
 } // namespace Ordova

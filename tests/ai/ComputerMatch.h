@@ -4,6 +4,7 @@
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
 #include "match/V2SnookerReposition.h"
+#include "match/V2VantikPlayer.h"
 #include "support/MatchWorld.h"
 #include "table/V2Cue.h"
 
@@ -13,7 +14,9 @@ struct ComputerMatch : MatchWorld {
     Ordova::V2VantikGameManager *Match = nullptr;
     Ordova::VantikAgent *First = nullptr, *Second = nullptr;
 
-    ComputerMatch(Ordova::GameType game, double firstElo, double secondElo) {
+    // The second one may pose as a person.
+    ComputerMatch(Ordova::GameType game, double firstElo, double secondElo, bool poses = false) {
+        Connection->IsAIOpponentFromDatabase = poses;
         Connection->PlayerData->UserData->Elo = secondElo;
         Ordova::VantikAgentBuilder::Install();
         Match = &Enter(game, Ordova::MatchType::VersusAI);
@@ -43,6 +46,15 @@ struct ComputerMatch : MatchWorld {
         }
         if (!Match->Cue->IsCueEnabled() && mTurn == Shooting) mTurn = Idle;
         Frame(frame);
+    }
+
+    bool PlayToEnd(double longest = 7200) { // seconds of game time; false: it took longer
+        for (double time = 0; time < longest && !Match->GameStateManager->IsGameOver; time += 1 / 60.) Play();
+        return Match->GameStateManager->IsGameOver;
+    }
+    bool FirstHasWon() const {
+        return Match->GamePlayerManager->ThisPlayer()->PlayerGameResult ==
+               OrdovaNetwork::PlayerGameResultType::Win;
     }
 
 private:

@@ -41,8 +41,7 @@ struct LobbyTest : testing::Test {
         Ui.Root().Child("Localization").Add<Localization>();
     }
     ~LobbyTest() override {
-        for (SceneObject *object : Ui.Root().Children()) object->Destroy();
-        Ui.Flush();
+        Ui.Clear();
         Store.reset();
         std::filesystem::remove_all(UserFiles);
     }

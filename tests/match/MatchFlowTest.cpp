@@ -205,7 +205,7 @@ TEST(Practice, ACueBallThatFellBeforeTheFirstShotComesBack) {
     auto &match = world.Enter(GameType::EightBall, MatchType::Practice);
     ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 5));
     match.GamePracticeMode->ToggleReposition();
-    const auto &pocket = TableGeometry::Of(GameType::EightBall).Pockets()[0];
+    const auto pocket = TableGeometry::Of(GameType::EightBall).Pockets()[0];
     match.WhiteBall->transform().SetPosition(pocket.Mouth + pocket.Out * 0.5 + Vector3(0, 1.6, 0));
     match.WhiteBall->rigidbody()->SetKinematic(false); // as a finger drops it
     world.Run(2);

@@ -9,6 +9,8 @@
 #include "match/V2SnookerReposition.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameHUD.h"
+#include "match_ui/IngameMenu.h"
+#include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -33,23 +35,24 @@ bool MatchPerson::IsAsked() {
 std::string MatchPerson::Situation() {
     const V2VantikGameManager &match = Match();
     const IngameUIManager &screen = *match.IngameUIManager;
-    const std::pair<const char *, int> facts[] = {{"game", int(match.TheGameType)},
-                                                  {"kind", int(match.TheMatchType)},
-                                                  {"state", match.GameStateManager->CurrentState()},
-                                                  {"turn", match.GameStateManager->TurnNumber},
-                                                  {"over", match.IsGameOver},
-                                                  {"rest", match.AreBallsResting},
-                                                  {"approved", match.SyncApproved},
-                                                  {"placing", match.IsRepositionActive()},
-                                                  {"cue ball", int(match.WhiteBall->BallState())},
-                                                  {"cue enabled", match.Cue->IsCueEnabled()},
-                                                  {"may aim", match.Cue->MouseAimEnabled},
-                                                  {"may shoot", screen.HasInteraction()},
-                                                  {"power bar", CanPress(*screen.Hud->View.Power)},
-                                                  {"left clock", int(screen.LeftPlayerInfo->TurnTimer.TimeLeft())},
-                                                  {"right clock", int(screen.RightPlayerInfo->TurnTimer.TimeLeft())},
-                                                  {"panels", int(screen.OpenPanels.size())},
-                                                  {"camera", int(match.GameCameraManager->CurrentCameraType())}};
+    const std::pair<const char *, int> facts[] = {
+        {"game", int(match.TheGameType)},
+        {"kind", int(match.TheMatchType)},
+        {"state", match.GameStateManager->CurrentState()},
+        {"turn", match.GameStateManager->TurnNumber},
+        {"over", match.IsGameOver},
+        {"rest", match.AreBallsResting},
+        {"approved", match.SyncApproved},
+        {"placing", match.IsRepositionActive()},
+        {"cue ball", int(match.WhiteBall->BallState())},
+        {"cue enabled", match.Cue->IsCueEnabled()},
+        {"may aim", match.Cue->MouseAimEnabled},
+        {"may shoot", screen.HasInteraction()},
+        {"power bar", CanPress(*screen.Hud->View.Power)},
+        {"left clock", int(screen.LeftPlayerInfo->TurnTimer.TimeLeft())},
+        {"right clock", int(screen.RightPlayerInfo->TurnTimer.TimeLeft())},
+        {"panels", int(screen.OpenPanels.size())},
+        {"camera", int(match.GameCameraManager->CurrentCameraType())}};
     std::string text;
     for (const auto &[name, value] : facts) text += std::string(name) + " " + std::to_string(value) + ", ";
     return text;
@@ -63,22 +66,28 @@ void MatchPerson::Play() {
     ShotChooser::Shot shot = chooser.Choose();
     if (Engine::Random::Value() < Carelessness)
         shot.Direction = Engine::AngleAxis(Engine::Random::Range(0., 360.), Engine::Up) * Engine::Forward;
+    const int turn = match.GameStateManager->TurnNumber;
     Aim(shot.Direction);
+    if (match.GameStateManager->TurnNumber != turn) return; // the clock was quicker
     Pull(shot.Pull);
+    if (match.GameStateManager->TurnNumber == turn) EXPECT_FALSE(match.AreBallsResting) << Situation();
     ++Shots;
 }
 
 Vector2 MatchPerson::OnScreen(Vector3 place) {
     const V2VantikGameManager &match = Match();
-    return Vector2(match.GameCameraManager->TopCamera()->WorldToScreen(place * match.RenderScaleMultiplier()));
+    return Vector2(
+        match.GameCameraManager->TopCamera()->WorldToScreen(place * match.RenderScaleMultiplier()));
 }
 
 void MatchPerson::PlaceCueBall(Vector3 place) {
     V2VantikGameManager &match = Match();
-    const BallInHand &hand = match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep)
-                                                : *match.SnookerRep;
+    const BallInHand &hand =
+        match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep) : *match.SnookerRep;
+    const int turn = match.GameStateManager->TurnNumber;
     Drag(OnScreen(hand.MarkerPosition()), OnScreen(place));
     if (hand.IsActive()) Tap(OnScreen(hand.MarkerPosition())); // the marker went only so far
+    if (match.GameStateManager->TurnNumber == turn) EXPECT_FALSE(hand.IsActive()) << Situation();
     ++Placements;
 }
 
@@ -107,13 +116,14 @@ Vector2 MatchPerson::FreePlaceNear(Vector2 wanted) {
     return best;
 }
 
-// Points where the aim shall go, then drags until the aim line is there. He doesn't know how far a drag turns the
-// cue, and finds out while he drags.
+// Points where the aim shall go, then drags until the aim line is there. He doesn't know how far a drag turns
+// the cue, and finds out while he drags.
 void MatchPerson::Aim(Vector3 direction) {
     constexpr double Good = 0.01, Goodish = 0.1; // degrees
     constexpr int Drags = 12, Moves = 60;
     const V2VantikGameManager &match = Match();
     const auto &screen = Game.World().Get<Engine::Screen>();
+    const int turn = match.GameStateManager->TurnNumber;
     const bool above = match.GameCameraManager->CurrentCameraType() == V2CameraType::TopCam;
     const Vector3 place = match.Cue->TheCueBall->transform().Position();
     const Vector2 ball = OnScreen(place), ahead = normalize(OnScreen(place + direction) - ball),
@@ -129,20 +139,24 @@ void MatchPerson::Aim(Vector3 direction) {
                                           : 2. * middle - ball;
         Vector2 finger = FreePlaceNear(start);
         Touch(TouchPhase::Began, finger);
-        double turn = 0.03; // degrees a pixel
+        double gain = 0.03; // degrees a pixel
         for (int move = 0; move < Moves; ++move) {
             const double before = AimError(direction);
-            const double pixels = std::round(std::clamp(before / turn, -40., 40.));
+            const double pixels = std::round(std::clamp(before / gain, -40., 40.));
             const Vector2 away = finger - ball; // round the ball, clockwise; from behind it, to the right
-            const Vector2 next = finger + (above ? normalize(Vector2(away.y, -away.x)) : Vector2(1, 0)) * pixels;
-            if (pixels == 0 || next.x < 0 || next.y < 0 || next.x > screen.Width() || next.y > screen.Height()) break;
+            const Vector2 next =
+                finger + (above ? normalize(Vector2(away.y, -away.x)) : Vector2(1, 0)) * pixels;
+            if (pixels == 0 || next.x < 0 || next.y < 0 || next.x > screen.Width() ||
+                next.y > screen.Height())
+                break;
             Touch(TouchPhase::Moved, finger = next);
             const double turned = (before - AimError(direction)) / pixels;
-            if (turned > 1e-4) turn = turned;
+            if (turned > 1e-4) gain = turned;
         }
         Touch(TouchPhase::Ended, finger);
     }
-    EXPECT_LT(std::abs(AimError(direction)), Goodish) << Situation();
+    if (match.GameStateManager->TurnNumber == turn) // the clock left him time
+        EXPECT_LT(std::abs(AimError(direction)), Goodish) << Situation();
 }
 
 void MatchPerson::Pull(double power) {
@@ -151,4 +165,15 @@ void MatchPerson::Pull(double power) {
     const Vector2 top = bar.ToScreen({bar.Bounds().Width / 2, 30});
     const double way = bar.Length() * power * Game.World().Get<Engine::Screen>().PixelsPerUnit();
     Drag(top, top - Vector2(0, way));
+}
+
+void MatchPerson::Leave() {
+    const IngameUIManager &screen = *Match().IngameUIManager;
+    const auto press = [this](const Engine::Widget &button) {
+        EXPECT_TRUE(WaitFor([&] { return CanPress(button); }, 2));
+        Tap(button);
+    };
+    press(*screen.Hud->View.Menu);
+    press(*screen.Menu->View.Leave);
+    press(*screen.MessageBox->View.First);
 }

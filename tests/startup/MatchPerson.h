@@ -11,13 +11,14 @@ public:
     int Shots = 0, Placements = 0, Nominations = 0;
 
     Ordova::V2VantikGameManager &Match() { return The<Ordova::V2VantikGameManager>(); }
-    bool IsAsked();           // does the match wait for him?
-    std::string Situation();  // for a test that fails
-    void Play();              // does what the match asks for: a shot, a place for the cue ball, a free ball
+    bool IsAsked();          // does the match wait for him?
+    std::string Situation(); // for a test that fails
+    void Play();             // does what the match asks for: a shot, a place for the cue ball, a free ball
     void Aim(Engine::Vector3 direction);
-    void Pull(double power);  // the power bar down by that share of its length, and lets go
+    void Pull(double power); // the power bar down by that share of its length, and lets go
     void PlaceCueBall(Engine::Vector3 place);
     void Nominate();
+    void Leave();                                    // through the menu, to the start screen
     Engine::Vector2 OnScreen(Engine::Vector3 place); // seen from above
 
 private:

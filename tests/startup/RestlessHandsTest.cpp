@@ -18,7 +18,9 @@ namespace {
 // Three fingers, a keyboard and a world that know no manners.
 class RestlessHands {
 public:
-    explicit RestlessHands(GameApplication &game) : mGame(game), mInput(game.World().Get<Engine::Input>()) {}
+    explicit RestlessHands(GameApplication &game) : mGame(game), mInput(game.World().Get<Engine::Input>()) {
+        game.World().Draw = nullptr;
+    }
 
     void Frame() {
         for (int finger = 0; finger < 3; ++finger) Use(finger);
@@ -28,7 +30,8 @@ public:
     }
     void Rest() {
         for (int finger = 0; finger < 3; ++finger)
-            if (std::exchange(mDown[finger], false)) mInput.ReportTouch(finger, TouchPhase::Ended, mAt[finger]);
+            if (std::exchange(mDown[finger], false))
+                mInput.ReportTouch(finger, TouchPhase::Ended, mAt[finger]);
         for (int key = 0; key < int(Engine::Key::Count); ++key) mInput.ReportKey(Engine::Key(key), false);
         mGame.Advance(0.5);
     }
@@ -43,8 +46,8 @@ private:
             mAt[finger] = {screen.Width() * Random::Value(), screen.Height() * Random::Value()};
             if (Random::Value() < 0.6) mAt[finger] = SomeButton(mAt[finger]);
             mDown[finger] = true;
-            mPace[finger] = Vector2(Random::Range(-20., 20.), Random::Range(-20., 20.)) *
-                            double(Random::Range(0, 2));
+            mPace[finger] =
+                Vector2(Random::Range(-20., 20.), Random::Range(-20., 20.)) * double(Random::Range(0, 2));
             mInput.ReportTouch(finger, TouchPhase::Began, mAt[finger]);
         } else if (Happens(4)) {
             mDown[finger] = false;
@@ -69,15 +72,20 @@ private:
     void Change() {
         auto &connection = *mGame.World().FindComponent<WebApiConnection>();
         auto *match = mGame.World().FindComponent<V2VantikGameManager>();
-        switch (Random::Range(0, 4)) {
+        switch (Random::Range(0, 8)) {
         case 0: return connection.SettingsManager->ApplyLanguage(LanguageSetting(Random::Range(0, 2)));
         case 1: return connection.SettingsManager->SaveAndApplyVideoSetting(Random::Range(0, 3));
         case 2:
             if (match) match->OnApplicationFocus(Random::Value() < 0.5);
             return;
+        case 3:
+            return mGame.World().Get<Engine::Screen>().Resize(Random::Range(1200, 2000), 900); // 4:3 to 20:9
+        case 4: return mGame.World().Frame(Random::Range(0.02, 3.)); // the machine was busy
+        case 5: return mInput.ReportWheel(Random::Range(-3, 4));
         default: // the clock is about to run out
             if (match && match->IsGameStarted)
-                for (auto &card : {match->IngameUIManager->LeftPlayerInfo, match->IngameUIManager->RightPlayerInfo})
+                for (auto &card :
+                     {match->IngameUIManager->LeftPlayerInfo, match->IngameUIManager->RightPlayerInfo})
                     if (card->TurnTimer.HasTime())
                         card->TurnTimer.Update(card->TurnTimer.TimeLeft() - Random::Range(0., 1.));
         }
@@ -89,7 +97,7 @@ private:
     Vector2 mAt[3], mPace[3];
 };
 
-struct RestlessHandsTest : WholeGame {
+struct RestlessHandsTest : WholeGame, testing::WithParamInterface<WholeGame::Discipline> {
     RestlessHands Child{Game};
 
     void Escape() {
@@ -104,28 +112,35 @@ struct RestlessHandsTest : WholeGame {
         if (Ann.Scene() != "Match") return;
         ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Match().IsGameStarted; }));
         V2VantikGameManager &match = Ann.Match();
-        for (int i = 0; i < 4 && !match.IsGameOver && !match.IngameUIManager->OpenPanels.empty(); ++i) Escape();
+        for (int i = 0; i < 4 && !match.IsGameOver && !match.IngameUIManager->OpenPanels.empty(); ++i)
+            Escape();
         if (match.IsGameOver) return;
         if (match.IsPractice && match.GamePracticeMode->PracticeReposition->IsEnabled())
             Ann.Tap(*match.IngameUIManager->PracticeController->View.Move);
-        if (match.IngameUIManager->SpinController->Overlay->ActiveSelf()) Ann.Tap(Vector2(5, 400)); // beside it
+        if (match.IngameUIManager->SpinController->Overlay->ActiveSelf())
+            Ann.Tap(Vector2(5, 400));      // beside it
         constexpr double LongestTurn = 90; // seconds, with its shot
         const auto turn = [&] { return match.GameStateManager->TurnNumber; };
         for (bool asked = false; !asked && !match.IsGameOver;) // the computer may pot many balls
-            ASSERT_TRUE(Ann.WaitFor([&, now = turn()] { return (asked = Ann.IsAsked()) || match.IsGameOver || turn() != now; }, LongestTurn)) << Ann.Situation();
+            ASSERT_TRUE(Ann.WaitFor(
+                [&, now = turn()] { return (asked = Ann.IsAsked()) || match.IsGameOver || turn() != now; },
+                LongestTurn))
+                << Ann.Situation();
         if (!match.IsGameOver) Ann.Play();
     }
 };
 } // namespace
 
-TEST_F(RestlessHandsTest, DoNoHarm) {
-    const int rounds = 20;
+TEST_P(RestlessHandsTest, DoNoHarm) {
+    Enter(GetParam().ItsCard, &Views::Start::Hotseat);
+    const int rounds = 10;
     for (int round = 0; round < rounds; ++round) {
         for (int i = 0; i < 600; ++i) Child.Frame();
         Child.Rest();
-        if (getenv("DBG")) { auto *m = Game.World().FindComponent<V2VantikGameManager>(); printf("%d %s", round, Ann.Scene().c_str()); if (m) printf(" game %d kind %d turn %d over %d panels %zu", int(m->TheGameType), int(m->TheMatchType), m->GameStateManager->TurnNumber, m->IsGameOver, m->IngameUIManager->OpenPanels.size()); puts(""); }
         GoOn();
         ASSERT_FALSE(HasFailure()) << "round " << round;
         ASSERT_THAT(Complaints, testing::IsEmpty()) << "round " << round;
     }
 }
+INSTANTIATE_TEST_SUITE_P(Games, RestlessHandsTest, testing::ValuesIn(WholeGame::Disciplines),
+                         [](const auto &info) { return info.param.Name; });

@@ -130,8 +130,8 @@ bool ShotChooser::IsClear(Vector3 from, Vector3 to, const Engine::SceneObject &e
 }
 
 Vector3 ShotChooser::Place() {
-    const BallInHand &hand = mMatch.EightballRep ? static_cast<BallInHand &>(*mMatch.EightballRep)
-                                                 : *mMatch.SnookerRep;
+    const BallInHand &hand =
+        mMatch.EightballRep ? static_cast<BallInHand &>(*mMatch.EightballRep) : *mMatch.SnookerRep;
     const auto [least, most] = hand.RepositionBounds();
     const double margin = mTable.BallRadius;
     for (const Line &line : Lines(nullptr))
@@ -141,5 +141,8 @@ Vector3 ShotChooser::Place() {
                 spot.z < most.y - margin && hand.IsFree(spot))
                 return spot;
         }
+    for (double x = most.x - margin; x > least.x; x -= margin)
+        for (double z = least.y + margin; z < most.y; z += margin)
+            if (hand.IsFree({x, margin, z})) return {x, margin, z};
     return hand.MarkerPosition();
 }

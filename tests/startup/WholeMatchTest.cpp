@@ -1,6 +1,3 @@
-#include "match_ui/IngameHUD.h"
-#include "match_ui/IngameMenu.h"
-#include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "startup/WholeGame.h"
@@ -19,19 +16,16 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
         Ann.Play();
         ASSERT_LT(Ann.Shots, 400);
         ASSERT_FALSE(HasFailure()) << "shot " << Ann.Shots;
-        printf("%d t %.0f state %d turn %d points %d %d\n", Ann.Shots, Game.World().Time(), match.GameStateManager->CurrentState(), match.GameStateManager->TurnNumber, match.GamePlayerManager->ThisPlayer()->Points, match.GamePlayerManager->OtherPlayer()->Points);
+        printf("%d t %.0f state %d turn %d points %d %d\n", Ann.Shots, Game.World().Time(),
+               match.GameStateManager->CurrentState(), match.GameStateManager->TurnNumber,
+               match.GamePlayerManager->ThisPlayer()->Points, match.GamePlayerManager->OtherPlayer()->Points);
     }
     const Views::Result &result = match.IngameUIManager->MatchResultPanel->View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*result.Rematch); }));
     Ann.Tap(*result.Rematch);
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked(); }, 20));
     Ann.Play();
-    IngameUIManager &screen = *Ann.Match().IngameUIManager;
-    Ann.Tap(*screen.Hud->View.Menu);
-    Ann.Wait(0.5);
-    Ann.Tap(*screen.Menu->View.Leave);
-    Ann.Wait(0.5);
-    Ann.Tap(*screen.MessageBox->View.First);
+    Ann.Leave();
     EXPECT_TRUE(Ann.WaitFor([&] { return IsAtStart(); }));
 }
 INSTANTIATE_TEST_SUITE_P(Games, WholeMatch, testing::ValuesIn(WholeGame::Disciplines),

@@ -36,7 +36,10 @@ struct MatchWorld : TestWorld {
         Connection = &Root().Child("WebConnection").Add<Ordova::WebApiConnection>();
         Connection->PlayerData->UserData->XP = 1000; // no beginner, who needn't place the cue ball
     }
-    ~MatchWorld() { std::filesystem::remove(File); }
+    ~MatchWorld() {
+        Clear();
+        std::filesystem::remove(File);
+    }
 
     Ordova::V2VantikGameManager &Enter(Ordova::GameType game, Ordova::MatchType kind) {
         Ordova::EnterLocalMatch(*Connection, game, kind);

@@ -40,6 +40,7 @@ struct TestInterface : TestWorld {
     Engine::Canvas &Canvas = Interface.MakeCanvas("Canvas");
 
     explicit TestInterface(const std::filesystem::path &layouts) : Library(layouts) { Provide(Library); }
+    ~TestInterface() { Clear(); }
 
     Engine::Vector2 Pixel(double x, double y) const { return {x, 1080 - y}; }
     Engine::Vector2 Middle(const Engine::Widget &widget) const {

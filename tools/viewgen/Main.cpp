@@ -3,6 +3,7 @@
 // a name or kind doesn't compile. A file whose class stays the same is not touched. Mistakes go to standard
 // error as "file:line: what", and the build ends.
 #include "engine/ui/LayoutReader.h"
+#include <filesystem>
 #include <algorithm>
 #include <fstream>
 #include <iostream>

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/audio/AudioMixer.h"
+#include <filesystem>
 #include <map>
 #include <thread>
 

@@ -27,12 +27,12 @@ const AudioClip::Take &AudioClip::Pick(double volume) const {
     return mTakes[nearest];
 }
 
-std::vector<int16_t> ReadOgg(const std::filesystem::path &path) {
+std::vector<int16_t> ReadOgg(const std::string &path) {
     OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file)) throw std::runtime_error("no readable Ogg file: " + path.string());
+    if (ov_fopen(path.c_str(), &file)) throw std::runtime_error("no readable Ogg file: " + path);
     const std::unique_ptr<OggVorbis_File, int (*)(OggVorbis_File *)> closer(&file, ov_clear);
     if (ov_info(&file, -1)->rate != AudioClip::Rate)
-        throw std::runtime_error("sample rate isn't 48000: " + path.string());
+        throw std::runtime_error("sample rate isn't 48000: " + path);
     std::vector<int16_t> samples;
     samples.reserve(std::max<ogg_int64_t>(ov_pcm_total(&file, -1), 0));
     float **channels;

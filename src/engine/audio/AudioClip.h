@@ -2,7 +2,6 @@
 #include <atomic>
 #include <cstdint>
 #include <deque>
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -37,6 +36,6 @@ private:
 };
 
 // Reads the samples of an Ogg Vorbis file; stereo is mixed down. Throws when it is none, or has another rate.
-std::vector<int16_t> ReadOgg(const std::filesystem::path &file);
+std::vector<int16_t> ReadOgg(const std::string &file);
 
 } // namespace Engine

@@ -5,8 +5,8 @@
 namespace Engine {
 
 // Adds up everything that sounds. The device's thread calls Mix; all else is called from the game's thread.
-// A break makes fifteen balls click at once: only the strongest few clicks of a clip sound together, and the
-// sum bends softly below full scale.
+// Many things may click at once: only the strongest few clicks of a clip sound together, and the sum bends
+// softly below full scale.
 class AudioMixer {
 public:
     static constexpr int MostVoices = 32, MostOfOneClip = 6;

@@ -25,7 +25,9 @@ void AudioSource::Stop() {
     StopOneShots();
 }
 void AudioSource::StopOneShots() {
-    for (auto voice : std::exchange(mOneShots, {})) Mixer()->Stop(voice);
+    AudioMixer *mixer = Mixer();
+    for (auto voice : std::exchange(mOneShots, {}))
+        if (mixer) mixer->Stop(voice);
 }
 bool AudioSource::Playing() const {
     const AudioMixer *mixer = Mixer();
@@ -34,8 +36,8 @@ bool AudioSource::Playing() const {
 }
 
 void AudioSource::OnAfterFrame() {
-    if (!mVoice && mOneShots.empty()) return;
     AudioMixer *mixer = Mixer();
+    if (!mixer || (!mVoice && mOneShots.empty())) return;
     if (Mute) StopOneShots();
     std::erase_if(mOneShots, [&](auto voice) { return !mixer->Playing(voice); });
     if (!mVoice) return;
@@ -43,6 +45,6 @@ void AudioSource::OnAfterFrame() {
     if (!mixer->Playing(mVoice)) mVoice = 0;
 }
 void AudioSource::OnDisable() {
-    if (mVoice) Mixer()->Stop(std::exchange(mVoice, 0));
+    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0));
 }
 } // namespace Engine

@@ -196,7 +196,11 @@ void HttpClient::Send(bool post, Ref<Component> owner, HttpRequest request, Hand
     const uint64_t id = ++mLast;
     mPending[id] = {owner, std::move(handler), World().FrameNumber()};
     asio::post(mNetwork->Context, [network = mNetwork.get(), id, post, request = std::move(request)] {
-        network->Begin(id, post, request);
+        try {
+            network->Begin(id, post, request);
+        } catch (const std::exception &error) { // it would end the whole game on this thread
+            network->Answer(id, {0, {}, error.what()});
+        }
     });
 }
 void HttpClient::OnFrame() {

@@ -88,20 +88,21 @@ void PhysicsScene::Solve() {
     const auto owners = mOwners;
     const auto touches = Solver.Touches;
     const auto entries = Solver.Entries;
+    const auto tell = [this](SphereBody &body, auto &event, const auto &what) {
+        if (body.Live()) mWorld.Guard("contact", [&] { event(what); });
+    };
     for (const SphereTouch &t : touches) {
-        SphereBody *body = bodies[t.Sphere];
-        if (t.Kind != SphereTouch::OfSpheres) {
-            if (body->Live())
-                body->ContactBegan(Contact{*owners[t.Other], nullptr, t.Point, t.Normal, t.RelativeVelocity});
-            continue;
-        }
-        SphereBody *other = bodies[t.Other];
-        if (body->Live())
-            body->ContactBegan(Contact{other->Object(), other, t.Point, t.Normal, t.RelativeVelocity});
-        if (other->Live())
-            other->ContactBegan(Contact{body->Object(), body, t.Point, -t.Normal, -t.RelativeVelocity});
+        SphereBody &body = *bodies[t.Sphere];
+        SphereBody *other = t.Kind == SphereTouch::OfSpheres ? bodies[t.Other] : nullptr;
+        SceneObject &object = other ? other->Object() : *owners[t.Other];
+        tell(body, body.ContactBegan, Contact{object, other, t.Point, t.Normal, t.RelativeVelocity});
+        if (other)
+            tell(*other, other->ContactBegan,
+                 Contact{body.Object(), &body, t.Point, -t.Normal, -t.RelativeVelocity});
     }
-    for (const TriggerEntry &e : entries)
-        if (bodies[e.Sphere]->Live()) bodies[e.Sphere]->TriggerEntered(*owners[e.Owner]);
+    for (const TriggerEntry &e : entries) {
+        SphereBody &body = *bodies[e.Sphere];
+        if (body.Live()) mWorld.Guard("trigger", [&] { body.TriggerEntered(*owners[e.Owner]); });
+    }
 }
 } // namespace Engine

@@ -12,7 +12,7 @@ public:
     static constexpr uint32_t AllLayers = ~0u;
     static constexpr uint32_t Layer(int number) { return 1u << number; }
 
-    // Gravity and the other rules of motion are its fields, to be set when a table is built. The bodies own
+    // Gravity and the other rules of motion are its fields, to be set when the scene is built. The bodies own
     // their state; change it there.
     SphereSolver Solver;
 

@@ -432,8 +432,8 @@ void SphereSolver::GatherCluster(int i, int j) {
             if (known == mCluster.end())
                 mCluster.push_back(other);
             else if (size_t(known - mCluster.begin()) < g)
-                continue; // this contact is listed
-            const double distance = std::sqrt(square);
+                continue;                                              // this contact is listed
+            const double distance = std::max(std::sqrt(square), Tiny); // 0 where two were placed at one spot
             const int first = std::min(member, other), second = std::max(member, other);
             mContacts.push_back({first, second, between * ((member == first ? 1 : -1) / distance), Vector3(0),
                                  -std::max(0., distance - reach)});

@@ -75,7 +75,7 @@ std::optional<Collider::Hit> BoxCollider::Meet(Vector3 from, double radius, Vect
     return {};
 }
 
-// ---- balls ----
+// ---- spheres ----
 bool SphereCollider::Overlaps(Vector3 centre, double radius) const {
     const double reach = radius + Radius * Object().Transform.Scale().x - Skin;
     return Length(centre - Object().Transform.Position()) < reach;

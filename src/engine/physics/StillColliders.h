@@ -29,7 +29,7 @@ private:
     Vector3 HalfSize() const;
 };
 
-// The same as a ball.
+// The same as a sphere.
 class SphereCollider : public Collider {
 public:
     double Radius = 0.5; // scaled by the object's x scale

@@ -37,7 +37,7 @@ public:
     // z is the distance in front of the camera, in metres; negative behind it.
     Vector3 WorldToScreen(Vector3 point) const;
     // The point under a screen point, z metres in front of the camera. An orthographic camera answers with
-    // the right x and z of the table for every depth, also 0.
+    // the right x and z of the ground, seen from above, for every depth, also 0.
     Vector3 ScreenToWorld(Vector3 screen) const;
     Ray ScreenToRay(Vector2 screen) const; // starts at the near plane
 };

@@ -113,14 +113,6 @@ void Mesh::Tube(vec3 from, vec3 to, float radius, int segments) {
     });
 }
 
-void Mesh::Transform(size_t since, const glm::mat4 &matrix) {
-    const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(matrix)));
-    for (size_t i = since; i < mVertices.size(); ++i) {
-        mVertices[i].Position = vec3(matrix * glm::vec4(mVertices[i].Position, 1));
-        mVertices[i].Normal = normalize(turn * mVertices[i].Normal);
-    }
-}
-
 void Mesh::Clear() {
     mVertices.clear();
     mIndices.clear();

@@ -43,9 +43,6 @@ public:
     void Lathe(glm::vec3 centre, const std::vector<glm::vec2> &profile, int segments);
     void Box(glm::vec3 centre, glm::vec3 halfSize, float edgeRadius);
     void Tube(glm::vec3 from, glm::vec3 to, float radius, int segments);
-    // Moves everything added since there were so many vertices. Mirroring keeps the faces right only before
-    // they are made.
-    void Transform(size_t since, const glm::mat4 &matrix);
     void Clear(); // to make it anew
 
     const GlMesh &OnGpu(); // needs a current context

@@ -9,7 +9,7 @@ namespace Engine {
 class SphereRenderer : public Renderable {
 public:
     Vector4 Color{1};     // linear
-    Vector4 Pattern{0};   // for the shader: what a ball is painted with
+    Vector4 Pattern{0};   // for the shader
     bool Mirrored = true; // seen in other spheres
 
     void Collect(SceneDraws &draws, const Camera &camera) const override;

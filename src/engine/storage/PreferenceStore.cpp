@@ -6,7 +6,7 @@
 namespace Engine {
 using Json = nlohmann::json;
 
-PreferenceStore::PreferenceStore(std::filesystem::path file) : mFile(std::move(file)) {
+PreferenceStore::PreferenceStore(std::string file) : mFile(std::move(file)) {
     Read();
 }
 PreferenceStore::~PreferenceStore() {
@@ -18,12 +18,10 @@ void PreferenceStore::Read() {
     if (!text) return;
     const Json values = Json::parse(*text, nullptr, false);
     if (!values.is_object()) {
-        std::filesystem::path aside = mFile;
-        aside += ".damaged";
+        const std::string aside = mFile + ".damaged";
         std::error_code error;
         std::filesystem::rename(mFile, aside, error);
-        Log(LogKind::Warning,
-            "preferences are damaged and start anew; the old ones are kept in " + aside.string());
+        Log(LogKind::Warning, "preferences are damaged and start anew; the old ones are kept in " + aside);
         return;
     }
     for (const auto &[key, value] : values.items()) {
@@ -39,7 +37,7 @@ bool PreferenceStore::Save() {
     for (const auto &[key, value] : mValues)
         std::visit([&, &key = key](const auto &v) { values[key] = v; }, value);
     if (!WriteFile(mFile, values.dump(1, ' ', false, Json::error_handler_t::replace))) {
-        Log(LogKind::Warning, "preferences can't be written to " + mFile.string());
+        Log(LogKind::Warning, "preferences can't be written to " + mFile);
         return false;
     }
     mChanged = false;

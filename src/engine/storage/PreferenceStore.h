@@ -1,5 +1,5 @@
 #pragma once
-#include <filesystem>
+#include <cstdint>
 #include <map>
 #include <string>
 #include <variant>
@@ -11,7 +11,7 @@ namespace Engine {
 // empty. A value of another type than asked for counts as missing.
 class PreferenceStore {
 public:
-    explicit PreferenceStore(std::filesystem::path file);
+    explicit PreferenceStore(std::string file);
     ~PreferenceStore(); // saves
     PreferenceStore(const PreferenceStore &) = delete;
 
@@ -34,7 +34,7 @@ private:
     void Set(const std::string &key, Value value);
     void Read();
 
-    const std::filesystem::path mFile;
+    const std::string mFile;
     std::map<std::string, Value> mValues;
     bool mChanged = false;
 };

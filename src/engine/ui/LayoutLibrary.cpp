@@ -13,7 +13,7 @@
 
 namespace Engine {
 
-LayoutLibrary::LayoutLibrary(const std::filesystem::path &folder) : mReader(folder) {
+LayoutLibrary::LayoutLibrary(const std::string &folder) : mReader(folder) {
     for (const char *word : {"screen", "stack", "row", "col", "grid"}) AddKind<Widget>(word);
     AddKind<Text>("text");
     AddKind<Icon>("icon");
@@ -60,7 +60,13 @@ Widget &LayoutLibrary::Make(const LayoutElement &element, SceneObject &parent, c
     widget.Alpha = element.Alpha;
     if (!element.Id.empty()) named[element.Id] = &widget;
     if (!element.Kind->Labelled)
-        for (auto &[property, value] : element.Own) widget.SetProperty(property, value);
+        for (auto &[property, value] : element.Own) {
+            try {
+                widget.SetProperty(property, value);
+            } catch (const std::logic_error &) { // std::stod and the like
+                Log(LogKind::Warning, element.Where + ": " + property + " can't be '" + value + "'");
+            }
+        }
     for (const LayoutElement &child : element.Children)
         Make(child, object, child.Id.empty() ? child.Kind->Name : child.Id, !child.Off, named);
     if (active && !element.Off) object.SetActive(true);

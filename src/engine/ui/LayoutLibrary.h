@@ -11,7 +11,7 @@ class LayoutLibrary {
 public:
     using Maker = std::function<Widget &(SceneObject &object)>;
 
-    explicit LayoutLibrary(const std::filesystem::path &folder);
+    explicit LayoutLibrary(const std::string &folder);
     // A kind of widget of the game's own; kinds.ui names it too.
     template <class T>
     void AddKind(const std::string &word) {

@@ -6,6 +6,7 @@
 namespace Engine {
 namespace {
 const char *const LooseWords = "grow w h at x y off on bleed min";
+constexpr int MostDepth = 50; // of widgets in widgets
 
 const LayoutKind BuiltIn[] = {
     {"screen", "Engine::Widget", "engine/ui/Widget.h", {}},
@@ -65,8 +66,8 @@ const std::string *LayoutElement::Find(std::string_view property) const {
     return nullptr;
 }
 
-LayoutReader::LayoutReader(std::filesystem::path folder) : mFolder(std::move(folder)) {
-    std::ifstream sheet(mFolder / "style.ui");
+LayoutReader::LayoutReader(std::string folder) : mFolder(std::move(folder)) {
+    std::ifstream sheet(mFolder + "/style.ui");
     std::ostringstream text;
     text << sheet.rdbuf();
     if (!sheet) Error("style.ui:1", "can't be read");
@@ -90,7 +91,7 @@ void LayoutReader::Error(const std::string &where, const std::string &what) {
 
 // Lines "kind Class header own properties". Those with just "text icon" are built like buttons.
 void LayoutReader::ReadKinds() {
-    std::ifstream file(mFolder / "kinds.ui");
+    std::ifstream file(mFolder + "/kinds.ui");
     for (std::string line; std::getline(file, line);) {
         std::istringstream words(line);
         LayoutKind kind;
@@ -104,7 +105,7 @@ void LayoutReader::ReadKinds() {
 
 // Lines "name F04D", or "name x,y,width,height ..." for one of our own.
 void LayoutReader::ReadIcons() {
-    std::ifstream file(mFolder / "icons.ui");
+    std::ifstream file(mFolder + "/icons.ui");
     for (std::string line; std::getline(file, line);) {
         std::istringstream words(line);
         std::string name, word;
@@ -127,7 +128,7 @@ const IconShape *LayoutReader::Icon(const std::string &name) const {
 
 LayoutReader::Line LayoutReader::ReadLines(const std::string &file) {
     Line top;
-    std::ifstream in(mFolder / file);
+    std::ifstream in(mFolder + "/" + file);
     if (!in) Error(file + ":1", "can't be read");
     std::vector<std::pair<size_t, std::vector<int>>> open; // indentation, path of child numbers
     std::string text;
@@ -210,11 +211,15 @@ LayoutReader::Line LayoutReader::Fill(const Line &part, const Words &words, cons
     return line;
 }
 
-LayoutReader::Line LayoutReader::Expand(const Line &line) {
+LayoutReader::Line LayoutReader::Expand(const Line &line, int depth) {
+    if (depth > MostDepth) {
+        Error(line.Where, "'" + line.Kind + "' contains itself");
+        return {"stack", line.Where, {}, {}};
+    }
     auto found = mParts.find(line.Kind);
     if (found == mParts.end()) {
         Line plain{line.Kind, line.Where, line.Values, {}};
-        for (const Line &child : line.Children) plain.Children.push_back(Expand(child));
+        for (const Line &child : line.Children) plain.Children.push_back(Expand(child, depth + 1));
         return plain;
     }
     const Line &part = found->second, &body = part.Children[0];
@@ -255,7 +260,7 @@ LayoutReader::Line LayoutReader::Expand(const Line &line) {
     };
     if (!slot(slot, filled))
         filled.Children.insert(filled.Children.end(), line.Children.begin(), line.Children.end());
-    return Expand(filled);
+    return Expand(filled, depth + 1);
 }
 
 bool LayoutReader::SetPlacement(LayoutElement &element, const std::string &key, const std::string &value) {

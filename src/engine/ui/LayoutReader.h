@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Placement.h"
 #include "engine/ui/StyleSheet.h"
-#include <filesystem>
 #include <map>
 #include <set>
 
@@ -52,7 +51,7 @@ public:
     std::vector<std::string> Errors;
     std::set<std::string> Texts; // when not empty, a text key that isn't here is an error
 
-    explicit LayoutReader(std::filesystem::path folder);
+    explicit LayoutReader(std::string folder);
     const LayoutElement *Read(const std::string &name); // "start"; none: the file is missing or empty
 
     const std::map<std::string, LayoutKind> &Kinds() const { return mKinds; }
@@ -69,13 +68,13 @@ private:
     void ReadKinds();
     void ReadIcons();
     Line Fill(const Line &part, const Words &words, const std::string &where);
-    Line Expand(const Line &line);
+    Line Expand(const Line &line, int depth = 0);
     LayoutElement Check(const Line &line, std::set<std::string> &ids);
     void SetProperty(LayoutElement &element, const std::string &key, const std::string &value);
     bool SetPlacement(LayoutElement &element, const std::string &key, const std::string &value);
     void Error(const std::string &where, const std::string &what);
 
-    std::filesystem::path mFolder;
+    const std::string mFolder;
     std::map<std::string, LayoutKind> mKinds;
     std::map<std::string, IconShape> mIcons;
     std::map<std::string, Line> mParts;

@@ -1,4 +1,5 @@
 #include "engine/ui/ListView.h"
+#include "engine/core/World.h"
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -43,18 +44,19 @@ void ListView::SetCount(int count) {
         for (int i = 0; i < mCount; ++i) mStarts.push_back(mStarts.back() + LengthOf(i) + Gap());
     }
     mLength = lines ? StartOf(lines - 1) + LineLength(lines - 1) + Pad() : 0;
+    if (mGoal.Index >= mCount) mGoal = {};
     FillAll();
     if (!IsEndless() && Offset() > MostOffset()) SetOffset(MostOffset());
     Refresh();
 }
 void ListView::FillAll() {
-    const std::vector<Row> rows = std::exchange(mRows, {});
-    for (const Row &row : rows) {
-        if (!row.Item) continue;
-        if (FreeRow) FreeRow(*row.Item, row.Index);
-        mSpare.push_back(row.Item);
-    }
+    for (const Row &row : std::exchange(mRows, {})) Free(row);
     UpdateRows(true);
+}
+void ListView::Free(const Row &row) {
+    if (!row.Item) return;
+    if (FreeRow) World().Guard("list", [&] { FreeRow(*row.Item, row.Index); });
+    mSpare.push_back(row.Item);
 }
 
 // Gives rows to the indices in sight; those that went out of sight come first.
@@ -76,17 +78,15 @@ void ListView::UpdateRows(bool refilled) {
     std::vector<Row> kept;
     bool changed = refilled;
     for (const Row &row : std::exchange(mRows, {})) {
-        if (!row.Item) continue;
-        if (row.Place >= first && row.Place < end) {
+        if (row.Item && row.Place >= first && row.Place < end) {
             kept.push_back(row);
             continue;
         }
         changed = true;
-        if (FreeRow) FreeRow(*row.Item, row.Index);
-        mSpare.push_back(row.Item);
+        Free(row);
     }
     size_t next = 0;
-    for (int place = first; place < end; ++place) {
+    for (int place = first; place < end && mCount > 0; ++place) { // a row that throws stops nothing else
         if (next < kept.size() && kept[next].Place == place) {
             mRows.push_back(kept[next++]);
             continue;
@@ -94,15 +94,16 @@ void ListView::UpdateRows(bool refilled) {
         std::erase_if(mSpare, [](auto &spare) { return !spare; });
         Ref<Widget> item;
         if (mSpare.empty())
-            item = MakeRow(Object());
+            World().Guard("list", [&] { item = MakeRow(Object()); });
         else {
             item = mSpare.back();
             mSpare.pop_back();
         }
+        if (!item) continue;
         const int index = ((place % mCount) + mCount) % mCount;
         mRows.push_back({index, item, place});
         item->Object().SetActive(true);
-        if (FillRow) FillRow(*item, index);
+        if (FillRow) World().Guard("list", [&] { FillRow(*item, index); });
         changed = true;
     }
     for (const Ref<Widget> &spare : mSpare)

@@ -60,6 +60,7 @@ private:
     double LineLength(int line) const;
     int LineAt(double offset) const;
     double OffsetFor(const Goal &goal) const;
+    void Free(const Row &row);
     void UpdateRows(bool refilled = false);
     void FillAll();
 

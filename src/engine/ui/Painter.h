@@ -26,7 +26,7 @@ public:
     void Blend(const Rect &box, Color top, Color middle, Color bottom, double radius); // of three colours
     void Shadow(const Rect &box, Color color, double radius, double softness);
     void Ring(const Rect &box, Color color, double width, double share = 1); // from the top, clockwise
-    // A lit ball. spot: a white place in front, for a number; ends: white above and below a band.
+    // A lit sphere. spot: a white place in front, for a number; ends: white above and below a band.
     void Sphere(const Rect &box, Color color, bool spot = false, bool ends = false);
     void Image(const Rect &box, const PicturePtr &picture, const Rect &part, Color tint, double radius = 0,
                bool grey = false);

@@ -1,11 +1,10 @@
 #include "engine/ui/Picture.h"
 #include <csetjmp>
 #include <cstdio>
-#include <fstream>
 #include <jpeglib.h>
 #include <jerror.h>
 #include <png.h>
-#include <sstream>
+#include <stdexcept>
 
 namespace Engine {
 namespace {
@@ -70,11 +69,14 @@ PicturePtr Picture::Decode(std::string_view bytes) {
     if (!(jpeg ? ReadJpeg(bytes, *picture) : ReadPng(bytes, *picture))) return nullptr;
     return picture;
 }
-PicturePtr Picture::Load(const std::string &file) {
-    std::ifstream in(file, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << in.rdbuf();
-    return in ? Decode(bytes.str()) : nullptr;
+void Picture::SavePng(const std::string &file) const {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = unsigned(Width);
+    image.height = unsigned(Height);
+    image.format = PNG_FORMAT_RGBA;
+    if (!png_image_write_to_file(&image, file.c_str(), 0, Pixels.data(), 0, nullptr))
+        throw std::runtime_error("Can't write " + file + ": " + image.message);
 }
 
 } // namespace Engine

@@ -15,7 +15,7 @@ struct Picture {
 
     // From the bytes of a PNG or JPEG file. None when they are damaged, or the picture is larger than 4096.
     static std::shared_ptr<const Picture> Decode(std::string_view bytes);
-    static std::shared_ptr<const Picture> Load(const std::string &file);
+    void SavePng(const std::string &file) const; // throws when the file can't be written
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 

@@ -31,8 +31,8 @@ std::optional<T> Parse(std::string_view text, int base = 10) {
 } // namespace
 
 std::optional<double> StyleSheet::Number(const std::string &value) const {
-    auto named = mNames.find(value);
-    return Parse<double>(named == mNames.end() ? value : named->second);
+    auto named = mNumbers.find(value);
+    return named == mNumbers.end() ? Parse<double>(value) : named->second;
 }
 
 std::optional<Color> StyleSheet::FindColor(const std::string &value) const {
@@ -42,7 +42,7 @@ std::optional<Color> StyleSheet::FindColor(const std::string &value) const {
         if (!color || !percent) return {};
         return color->Faded(*percent / 100);
     }
-    if (auto named = mNames.find(value); named != mNames.end()) return FindColor(named->second);
+    if (auto named = mColors.find(value); named != mColors.end()) return named->second;
     if ((value.size() != 7 && value.size() != 9) || value[0] != '#') return {};
     const auto hex = Parse<uint32_t>(std::string_view(value).substr(1), 16);
     if (!hex) return {};
@@ -116,8 +116,11 @@ void StyleSheet::Read(const std::string &text, const std::string &file, std::vec
         if (words.empty() || words[0].starts_with("--")) continue;
         const std::string where = file + ":" + std::to_string(n);
         if (words.size() == 3 && words[1] == "=") {
-            mNames[words[0]] = words[2];
-            if (!Number(words[0]) && !FindColor(words[0]))
+            if (const auto color = FindColor(words[2]))
+                mColors[words[0]] = *color;
+            else if (const auto number = Number(words[2]))
+                mNumbers[words[0]] = *number;
+            else
                 errors.push_back(where + ": '" + words[2] + "' is neither a colour nor a number");
             continue;
         }

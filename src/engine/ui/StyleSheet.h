@@ -9,13 +9,15 @@ namespace Engine {
 
 // The one style sheet, a line each:
 //
-//     felt   = #2BB685                                   a name for a colour or a number
+//     accent = #2BB685                                   a name for a colour or a number
 //     button strong h=76 fill=raised edge=ivory/9        a look: built on others, then its own values
 //     button:down fill=deep                              its form while it is pressed
 //
 // "ivory/9" is ivory at 9 percent; -- begins a comment. Knows nothing of drawing.
 class StyleSheet {
 public:
+    StyleSheet() = default;
+    StyleSheet(const StyleSheet &) = delete; // looks are known by their addresses
     void Read(const std::string &text, const std::string &file, std::vector<std::string> &errors);
 
     const LookForms *Find(std::string_view name) const; // none: nullptr
@@ -29,7 +31,8 @@ private:
                   std::vector<std::string> &errors);
     std::deque<LookForms> mLooks;
     std::unordered_map<std::string_view, LookForms *> mByName;
-    std::unordered_map<std::string, std::string> mNames;
+    std::unordered_map<std::string, Color> mColors;
+    std::unordered_map<std::string, double> mNumbers;
 };
 
 } // namespace Engine

@@ -45,7 +45,7 @@ void TextField::SetText(std::string text) {
     if (text == mText) return;
     mText = std::move(text);
     mCaret = std::min(mCaret, mText.size());
-    while (mCaret < mText.size() && !Begins(mText[mCaret])) --mCaret;
+    while (mCaret > 0 && mCaret < mText.size() && !Begins(mText[mCaret])) --mCaret;
     Changed(mText);
 }
 void TextField::SetProperty(const std::string &name, const std::string &value) {

@@ -84,6 +84,21 @@ TEST_F(AudioTest, ABreakKeepsItsLoudestClicksAndNeverClips) {
     EXPECT_NE(mixer.Start(Other, {0.1}), 0u);
 }
 
+TEST(AudioSource, FallsSilentWhenTheSoundGoesFirst) {
+    TestWorld world;
+    AudioClip clip = Steady("hum", 0.1, 8192);
+    auto &source = world.Root().Child("source").Add<AudioSource>([&](AudioSource &s) { s.Clip = &clip; });
+    {
+        Audio audio(world, SOURCE_DIR "/content/sounds");
+        source.Loop = true;
+        source.Play();
+        source.PlayOneShot(&clip);
+    }
+    world.RunFrames(1);
+    EXPECT_FALSE(source.Playing());
+    source.Stop();
+}
+
 TEST(AudioClip, TakesChangeAndFollowTheVolume) {
     AudioClip clip("click");
     for (int hardness : {0, 0, 1, 1}) clip.AddTake({}, hardness);

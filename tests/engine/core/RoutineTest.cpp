@@ -131,3 +131,22 @@ TEST_F(RoutineTest, DelayedAndRepeatedCallsCanBeCancelled) {
     World.Run(1);
     EXPECT_EQ(calls, "again again once again ");
 }
+
+TEST_F(RoutineTest, AConditionMayThrowOrStopItsRoutineAndTheWorldGoesOn) {
+    World.ErrorsExpected = true;
+    Actor.Start([this]() -> Routine { co_await Until([this] { return Actor.Peer->Steps > 0; }); }); // no peer
+    Actor.Start([this]() -> Routine {
+        co_await Until([this] {
+            Actor.StopAll();
+            return true;
+        });
+        Actor.Lines.push_back("never");
+    });
+    World.RunFrames(1);
+    EXPECT_EQ(World.Errors.size(), 1u);
+    EXPECT_EQ(World.RoutineCount(), 0u);
+    EXPECT_TRUE(Actor.Lines.empty());
+    Object.Destroy();
+    World.RunFrames(1);
+    EXPECT_TRUE(World.Root().Children().empty());
+}

@@ -57,3 +57,17 @@ TEST(World, CatchesUpAtMostATenthOfASecond) {
     EXPECT_EQ(world.StepNumber(), 100u);
     EXPECT_DOUBLE_EQ(world.Time(), 60);
 }
+
+TEST(World, PartsMayThrowAndNothingDiesWhileTheyRun) {
+    TestWorld world;
+    world.ErrorsExpected = true;
+    Ref<SceneObject> object = world.Root().Child("struck");
+    world.Solve = [&] {
+        object->Destroy();
+        world.Flush();
+        if (object) throw std::runtime_error("alive");
+    };
+    world.Frame(World::StepLength);
+    EXPECT_EQ(world.Errors, std::vector<std::string>{"alive"});
+    EXPECT_FALSE(object);
+}

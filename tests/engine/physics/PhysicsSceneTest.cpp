@@ -164,3 +164,26 @@ TEST_F(PhysicsSceneTest, GeometryCanBeSwitchedOffWhileBallsMove) {
     Steps(500);
     EXPECT_GT(ball.Object().Transform.Position().x, 6);
 }
+
+TEST_F(PhysicsSceneTest, AFailingHandlerKeepsNoContactFromTheOthers) {
+    World.ErrorsExpected = true;
+    SphereBody &a = Ball("a", {0, 0.5, 0}), &b = Ball("b", {2, 0.5, 0});
+    int contacts = 0;
+    a.ContactBegan.Add([](const Contact &) { throw std::runtime_error("handler"); });
+    b.ContactBegan.Add([&](const Contact &) { ++contacts; });
+    a.SetVelocity({30, 0, 0});
+    Steps(100);
+    EXPECT_EQ(contacts, 1);
+    EXPECT_EQ(World.Errors.size(), 1u);
+}
+
+TEST_F(PhysicsSceneTest, BallsAtOneSpotStayCountable) {
+    Cloth();
+    SphereBody &striker = Ball("striker", {0, 0.5, 0}), &one = Ball("one", {3, 0.5, 0}),
+               &same = Ball("same", {3, 0.5, 0});
+    striker.SetVelocity({30, 0, 0});
+    Steps(300);
+    for (SphereBody *ball : {&striker, &one, &same})
+        EXPECT_TRUE(std::isfinite(Length(ball->Object().Transform.Position())));
+    EXPECT_GT(one.Object().Transform.Position().x, 3);
+}

@@ -32,8 +32,7 @@ struct PictureTest : testing::Test {
         });
     }
     ~PictureTest() {
-        for (SceneObject *object : World.Root().Children()) object->Destroy(); // before the renderer goes
-        World.Flush();
+        World.Clear(); // before the renderer goes
         SetLogSink(Before);
         EXPECT_EQ(Complaints, std::vector<std::string>{}); // of broken shaders
     }

@@ -51,10 +51,11 @@ TEST(LayoutReader, NamesFileAndLineOfEveryMistake) {
         {"text#small", "'small' becomes a member: begin with a capital letter"},
         {"part#X", "needs size="},
         {"part#X size=3 colour=2", "'part' has no 'colour'"},
+        {"endless", "'endless' contains itself"},
     };
     for (auto &[line, error] : cases) {
         TestLayouts layouts;
-        layouts.Write("parts", "part\n  row w=$size\n");
+        layouts.Write("parts", "part\n  row w=$size\nendless\n  row\n    endless\n");
         layouts.Write("page", std::string("screen\n  text#Twice ID_Known\n  ") + line + "\n");
         LayoutReader reader(layouts.Folder);
         reader.Texts = {"ID_Known"};
@@ -76,8 +77,9 @@ TEST(StyleSheet, BuildsLooksOnOthers) {
     EXPECT_FLOAT_EQ(button.Forms[0].Fill->A, 0.5);
     EXPECT_FLOAT_EQ(button.Forms[LookForms::Down].Fill->A, 128 / 255.f);
 
-    styles.Read("a b\nc fill=none\nd w=x\ne:up w=1\nf depth=2\ng = ?\n", "s", errors);
+    styles.Read("a b\nc fill=none\nd w=x\ne:up w=1\nf depth=2\ng = ?\nh = h\n", "s", errors);
     EXPECT_THAT(errors, ElementsAre("s:1: no look 'b'", "s:2: no colour 'none'", "s:3: 'x' is no number",
                                     "s:4: no form ':up'", "s:5: a look has no 'depth'",
-                                    "s:6: '?' is neither a colour nor a number"));
+                                    "s:6: '?' is neither a colour nor a number",
+                                    "s:7: 'h' is neither a colour nor a number"));
 }

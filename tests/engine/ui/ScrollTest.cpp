@@ -133,6 +133,24 @@ TEST_F(ScrollTest, GridsAndRowsOfDifferentHeight) {
     EXPECT_EQ(List->RowOf(2)->Bounds(), (Rect{0, 170, 430, 150}));
 }
 
+TEST_F(ScrollTest, ListsOutliveRowsThatThrowAndGoalsThatAreGone) {
+    Build("screen\n  list#List at=top-left w=400 h=250 row=100\n");
+    List->LengthOf = [](int) { return 100.; };
+    List->SetCount(50);
+    List->ScrollTo(40); // before the first layout
+    List->SetCount(10);
+    List->FillRow = [this](Widget &row, int index) {
+        Fills[&row] = index;
+        if (index == 1) throw std::runtime_error("row");
+    };
+    Ui->ErrorsExpected = true;
+    Ui->Interface.Layout();
+    EXPECT_EQ(List->Offset(), 0);
+    EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
+    List->ScrollTo(5);
+    EXPECT_THAT(Shown(), ElementsAre(5, 6, 7));
+}
+
 TEST_F(ScrollTest, ReelsTurnWithoutEndAndStopOnTheirCell) {
     Build("screen\n  list#List at=top-left w=500 h=100 row=100 across endless\n");
     List->SetCount(7);

@@ -1,5 +1,4 @@
 #include "engine/net/HttpClient.h"
-#include "engine/render/Png.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Slider.h"
 #include "foundation/CrossPlatformInput.h"
@@ -329,7 +328,7 @@ TEST_F(WidgetsTest, LatePicturesNeverLandInARowThatMovedOn) {
     SetUserFolder(folder / "user");
     for (int i = 0; i < 40; ++i) {
         Picture picture{i + 1, 1, std::vector<uint8_t>(4 * (i + 1))};
-        WritePng(folder / (std::to_string(i) + ".png"), picture);
+        picture.SavePng(folder / (std::to_string(i) + ".png"));
     }
     Ui.Root().Add<HttpClient>();
     auto &pictures = Ui.Root().Child("pictures").Add<VantikAssetManager>();

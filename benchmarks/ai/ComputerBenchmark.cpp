@@ -1,0 +1,82 @@
+#include "ai/PlanCheck.h"
+#include "../Benchmark.h"
+#include "engine/core/Log.h"
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+
+// How well and how fast the computer thinks.
+namespace {
+using namespace Ordova;
+
+struct Discipline {
+    const char *Name;
+    GameType Game;
+};
+constexpr Discipline Disciplines[] = {
+    {"eight-ball", GameType::EightBall}, {"nine-ball", GameType::NineBall},
+    {"snooker", GameType::Snooker},      {"six-red", GameType::SixRedSnooker},
+    {"carom", GameType::Carom},          {"three-cushion", GameType::ThreeCushion}};
+
+// A match says in the log what it does.
+void KeepLogQuiet() {
+    Engine::SetLogSink([](Engine::LogKind kind, std::string_view message) {
+        if (kind != Engine::LogKind::Normal) std::fprintf(stderr, "%s\n", std::string(message).c_str());
+    });
+}
+
+double PlansTrue(GameType game) {
+    KeepLogQuiet();
+    constexpr int layouts = 60;
+    int isTrue = 0;
+    for (int seed = 0; seed < layouts; ++seed) isTrue += PlanCheck(game, seed).IsTrue();
+    return 100. * isTrue / layouts;
+}
+
+double CpuTime() { // milliseconds of this thread
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
+}
+
+// Each frame counts as the fastest of some runs that do the same: the machine's own hiccups don't.
+double LongestFrame(GameType game) {
+    KeepLogQuiet();
+    constexpr int runs = 3, frames = 6000;
+    std::vector<double> fastest(frames, 1e9);
+    for (int run = 0; run < runs; ++run) {
+        Engine::Random::Seed(1);
+        ComputerMatch match(game, 1250, 1250);
+        for (double &time : fastest) {
+            const double start = CpuTime();
+            match.Play();
+            const bool thinks =
+                match.First->IsRunning("GenerateShot") || match.Second->IsRunning("GenerateShot");
+            time = thinks ? std::min(time, CpuTime() - start) : 0;
+        }
+    }
+    return *std::ranges::max_element(fastest);
+}
+
+double TimesRealTime(GameType game) {
+    KeepLogQuiet();
+    Engine::Random::Seed(1);
+    ComputerMatch match(game, 1250, 1250);
+    const double start = CpuTime(), before = match.Time();
+    match.PlayToEnd();
+    return 1e3 * (match.Time() - before) / (CpuTime() - start);
+}
+
+const bool Registered = [] {
+    for (const auto &[name, game] : Disciplines) {
+        const std::string of = name;
+        Benchmark("plans-true-" + of, "% of random layouts, without a miss",
+                  [game] { return PlansTrue(game); });
+        Benchmark("computer-frame-" + of, "ms, the longest of a search",
+                  [game] { return LongestFrame(game); });
+        Benchmark("computer-speed-" + of, "x real time, against itself",
+                  [game] { return TimesRealTime(game); });
+    }
+    return true;
+}();
+} // namespace

@@ -1,0 +1,105 @@
+#include "ai/ComputerMatch.h"
+#include "engine/math/Random.h"
+#include "match/V2PlayerInfo.h"
+#include "match/rules/CaromRules.h"
+#include "match/rules/SnookerRules.h"
+#include "match_ui/IngameUIManager.h"
+#include "table/V2Ball.h"
+#include "table/V2CueBall.h"
+
+using namespace Ordova;
+
+// A person who never plays, against the computer.
+struct AgainstComputer : MatchWorld {
+    V2VantikGameManager &Match;
+    int Shots = 0; // of the computer
+
+    explicit AgainstComputer(GameType game)
+        : Match((VantikAgentBuilder::Install(), Enter(game, MatchType::VersusAI))) {
+        V2VantikGameManager::BuildAgent = nullptr;
+        Match.Cue->CueBallHit.Add([this] { Shots += !Match.GamePlayerManager->IsItMyTurn(); });
+    }
+    VantikAgent &Agent() { return dynamic_cast<VantikAgent &>(*Match.Agent); }
+    void PassTurn() {
+        RunUntil([this] { return Match.AreBallsResting; }, 5);
+        Match.SendTimeExpired();
+    }
+};
+
+TEST(Computer, PlaysBeforeItsClockRunsOut) {
+    for (const GameType game :
+         {GameType::EightBall, GameType::Snooker, GameType::Carom, GameType::ThreeCushion}) {
+        AgainstComputer world(game);
+        for (double &delay : world.Agent().AgentStats.ActionDelayInterval) delay = 60; // too slow by far
+        world.Match.IngameUIManager->RightPlayerInfo->TurnTimer.InitTimer(15);
+        world.Run(1);
+        world.PassTurn();
+        const int turn = world.Match.GameStateManager->TurnNumber;
+        EXPECT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 16)) << int(game);
+        EXPECT_LE(world.Match.GameStateManager->TurnNumber, turn + 1) << int(game);
+    }
+}
+
+TEST(Computer, PlacesTheCueBallInsideItsArea) {
+    constexpr int beforeBreak = 1, afterFoul = 4; // numbers of states
+    struct Case {
+        GameType Game;
+        int State, Fouls; // of the person, one after the other
+        bool Anywhere;
+    };
+    for (const auto &[game, state, fouls, anywhere] :
+         {Case{GameType::EightBall, beforeBreak, 0, false}, Case{GameType::NineBall, beforeBreak, 0, false},
+          Case{GameType::EightBall, afterFoul, 1, true}, Case{GameType::NineBall, afterFoul, 1, true},
+          Case{GameType::Snooker, beforeBreak, 0, false},
+          Case{GameType::SixRedSnooker, beforeBreak, 1, false},
+          Case{GameType::SixRedSnooker, beforeBreak, 4, true}}) {
+        SCOPED_TRACE(std::to_string(int(game)) + " " + std::to_string(state) + " " + std::to_string(fouls));
+        Engine::Random::Seed(3);
+        AgainstComputer world(game);
+        world.Run(1);
+        world.Match.GamePlayerManager->ThisPlayer()->ConsecutiveFoulCount = fouls;
+        world.Match.GamePlayerManager->PassTurn();
+        world.Match.GameStateManager->ChangeState(state);
+        V2Ball &white = world.Match.WhiteBall->BallScript();
+        ASSERT_TRUE(world.RunUntil([&] { return white.State() == BallState::OnTable; }, 20));
+        world.Run(0.1);
+
+        BallInHand &hand = world.Match.EightballRep ? static_cast<BallInHand &>(*world.Match.EightballRep)
+                                                    : *world.Match.SnookerRep;
+        const Engine::Vector3 place = white.transform().Position();
+        Engine::Vector3 inside = place;
+        EXPECT_TRUE(hand.Confine(inside) && Engine::Length(inside - place) < 1e-6);
+        EXPECT_EQ(hand.RepositionBounds().Max.x > 0, anywhere);
+        EXPECT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20));
+    }
+}
+
+TEST(Computer, BreaksAfterABallLeftTheTableInCarom) {
+    AgainstComputer world(GameType::Carom);
+    world.Run(1);
+    world.Match.HitCueBall({{-1, 0, 0}, {0, 0, 0}, 20});
+    world.Match.InformBallJumpOffTable(*world.Match.Balls.back());
+    auto &rules = dynamic_cast<CaromRules &>(*world.Match.GameRules);
+    ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 40));
+    EXPECT_TRUE(rules.IsBreakShot());
+    bool fouled = true;
+    rules.OnScoreUpdated.Add([&] { fouled = false; });
+    rules.OnTurnPassed.Add([&] { fouled = rules.IsFaul(); });
+    EXPECT_TRUE(world.RunUntil([&] { return !fouled; }, 20)); // the red was met first
+}
+
+// A short form of a tournament.
+TEST(Computer, AgainstItselfTheBetterLevelWins) {
+    constexpr double weak = 0, strong = 2500; // Elo
+    int ended = 0, won = 0;
+    for (const GameType game : {GameType::EightBall, GameType::Snooker, GameType::Carom, GameType::NineBall,
+                                GameType::ThreeCushion, GameType::SixRedSnooker}) {
+        Engine::Random::Seed(1);
+        const bool strongIsFirst = int(game) % 2;
+        ComputerMatch match(game, strongIsFirst ? strong : weak, strongIsFirst ? weak : strong);
+        ended += match.PlayToEnd();
+        won += match.FirstHasWon() == strongIsFirst;
+    }
+    EXPECT_EQ(ended, 6);
+    EXPECT_GE(won, 5);
+}

@@ -1,0 +1,18 @@
+#include "ai/PlanCheck.h"
+
+using namespace Ordova;
+
+TEST(Computer, PlansComeTrue) {
+    constexpr int layouts = 12;
+    for (const GameType game : {GameType::EightBall, GameType::Snooker, GameType::Carom, GameType::NineBall,
+                                GameType::ThreeCushion, GameType::SixRedSnooker}) {
+        int isTrue = 0, scored = 0;
+        for (int seed = 0; seed < layouts; ++seed) {
+            const PlanCheck plan(game, seed);
+            isTrue += plan.IsTrue();
+            scored += plan.Scored;
+        }
+        EXPECT_GE(isTrue, layouts * 0.9) << int(game);
+        EXPECT_GE(scored, layouts / 2) << int(game);
+    }
+}
