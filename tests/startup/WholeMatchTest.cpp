@@ -16,9 +16,6 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
         Ann.Play();
         ASSERT_LT(Ann.Shots, 400);
         ASSERT_FALSE(HasFailure()) << "shot " << Ann.Shots;
-        printf("%d t %.0f state %d turn %d points %d %d\n", Ann.Shots, Game.World().Time(),
-               match.GameStateManager->CurrentState(), match.GameStateManager->TurnNumber,
-               match.GamePlayerManager->ThisPlayer()->Points, match.GamePlayerManager->OtherPlayer()->Points);
     }
     const Views::Result &result = match.IngameUIManager->MatchResultPanel->View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*result.Rematch); }));
