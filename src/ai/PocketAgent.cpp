@@ -201,12 +201,14 @@ double PocketAgent::Chance(const AgentTargetData &target, double leastMiss) cons
 double PocketAgent::Ease(const BallPlaces &balls, BallSet on) const {
     constexpr double steadiness = 2; // degrees: even the best prefers an easy pot
     if (!balls[mCueBallIndex]) return 0;
-    double best = 0;
+    std::vector<double> ease(balls.size()); // of each ball
     for (const AgentTargetData &target : mSight->GetTargets(balls, *balls[mCueBallIndex], on)) {
         const double cut = target.ShotAngle / 90;
-        best = std::max(best, Chance(target, steadiness) * (1 - cut * cut / 2));
+        ease[target.Ball] = std::max(ease[target.Ball], Chance(target, steadiness) * (1 - cut * cut / 2));
     }
-    return best;
+    std::ranges::partial_sort(ease, ease.begin() + 2, std::greater());
+    constexpr double second = 0.2; // a choice is worth something
+    return (ease[0] + second * ease[1]) / (1 + second);
 }
 
 // The farther the other player's balls, the better a safe shot: from 0.1 down to 0 a table's length away.

@@ -7,6 +7,7 @@
 #include "foundation/CrossPlatformInput.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "table/TableTouch.h"
 #include "table/V2CameraManager.h"
 #include "table/V2MouseOrbiter.h"
 
@@ -62,7 +63,8 @@ void V2CameraUIManager::SetQuickTop(bool quick) {
 
 void V2CameraUIManager::OnFrame() {
     if (!mHasInteraction) return;
-    if (CrossPlatformInput::GetDoubleTap() && mCameraManager->CursorLock) ChangeCamera();
+    const bool doubleTap = CrossPlatformInput::GetDoubleTap();
+    if (doubleTap && mCameraManager->CursorLock && TableTouch(World())) ChangeCamera(); // not on a button
     SetQuickTop(CrossPlatformInput::GetQuickCameraInput());
     const auto &input = World().Get<Input>();
     for (const auto &[key, index] : {std::pair(Key::Digit1, Top), std::pair(Key::Digit2, Focus)}) {

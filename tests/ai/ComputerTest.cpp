@@ -88,6 +88,30 @@ TEST(Computer, BreaksAfterABallLeftTheTableInCarom) {
     EXPECT_TRUE(world.RunUntil([&] { return !fouled; }, 20)); // the red was met first
 }
 
+TEST(Computer, NominatesAFreeBallAndPlaysIt) {
+    constexpr int freeBall = 2; // number of the state
+    Engine::Random::Seed(2);
+    AgainstComputer world(GameType::Snooker);
+    world.Agent().Level.MissAngle = 0;
+    world.Run(1);
+    world.Match.SnookerRep->DisableReposition();
+    world.Match.WhiteBall->BallScript().Sync({{10, 0.5, 5}, Engine::NoRotation, BallState::OnTable});
+    world.Run(0.2);
+    auto &rules = dynamic_cast<SnookerRules &>(*world.Match.GameRules);
+    bool passed = false, fouled = false;
+    rules.OnTurnPassed.Add([&] {
+        passed = true;
+        fouled = rules.IsFaul();
+    });
+    world.Match.GamePlayerManager->PassTurn();
+    world.Match.GameStateManager->ChangeState(freeBall);
+    ASSERT_TRUE(world.RunUntil([&] { return bool(rules.SelectedTarget); }, 10));
+    EXPECT_NE(rules.SelectedTarget->BallType, OrdovaNetwork::SnookerBallType::Red);
+    ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20));
+    world.RunUntil([&] { return passed; }, 15);
+    EXPECT_FALSE(fouled);
+}
+
 // A short form of a tournament.
 TEST(Computer, AgainstItselfTheBetterLevelWins) {
     constexpr double weak = 0, strong = 2500; // Elo

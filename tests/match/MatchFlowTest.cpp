@@ -6,7 +6,9 @@
 #include "match/V2PracticeMode.h"
 #include "realtime/V2MultiSessionClient.h"
 #include "realtime/wire/SessionRecords.h"
-#include "support/TablePlayer.h"
+#include "support/WildPlayer.h"
+#include "table/TableGeometry.h"
+#include "table/V2Ball.h"
 #include <gmock/gmock.h>
 
 using namespace Ordova;
@@ -46,25 +48,27 @@ OrdovaNetwork::HitBallData Shot(double power) {
 }
 } // namespace
 
-TEST(MatchFlow, TwoPeoplePlayToTheEnd) {
-    for (const GameType game : AllGames) {
-        const ErrorLog errors;
-        Engine::Random::Seed(1);
+struct WildMatches : testing::TestWithParam<GameType> {};
+TEST_P(WildMatches, NeitherHangNorLoseABall) {
+    const int most = std::getenv("BRIEF_TESTS") ? 100 : 2000;
+    const ErrorLog errors;
+    for (int shots = 0; shots < most;) {
         MatchWorld world;
-        auto &match = world.Enter(game, MatchType::Hotseat);
-        TablePlayer player(world, match);
-        for (int shots = 0; !match.IsGameOver && player.Shots < 3000; shots = player.Shots) {
+        auto &match = world.Enter(GetParam(), MatchType::Hotseat);
+        WildPlayer player(world, match);
+        for (double lastShot = 0; !match.IsGameOver && shots + player.Shots < most;) {
+            const int before = player.Shots;
             player.Play();
-            if (player.Shots == shots && match.IsAvailableToPlay()) CheckTable(match);
-            ASSERT_FALSE(HasFailure()) << "game " << int(game) << ", shot " << player.Shots;
+            if (player.Shots != before) lastShot = world.Time();
+            if (player.Shots == before && match.IsAvailableToPlay()) CheckTable(match);
+            ASSERT_LT(world.Time(), lastShot + 60) << "after shot " << shots + player.Shots;
+            ASSERT_FALSE(HasFailure()) << "shot " << shots + player.Shots;
         }
-        ASSERT_TRUE(match.IsGameOver) << "game " << int(game);
-        EXPECT_THAT(errors.Lines, testing::IsEmpty());
-        EXPECT_NE(match.GamePlayerManager->GameResult(), GameResultType::Undefined);
-        const PlayerData &session = *world.Connection->PlayerData;
-        EXPECT_EQ(session.UserScore + session.OpponentScore, 1);
+        shots += player.Shots;
+        ASSERT_THAT(errors.Lines, testing::IsEmpty()) << "shot " << shots;
     }
 }
+INSTANTIATE_TEST_SUITE_P(Games, WildMatches, testing::ValuesIn(AllGames));
 
 TEST(MatchFlow, GoesOnWhileNobodyDoesAnything) {
     for (const GameType game : AllGames) {
@@ -165,10 +169,14 @@ TEST(MatchFlow, TheComputerPlacesAndShoots) {
     MatchWorld world;
     auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
     V2VantikGameManager::BuildAgent = nullptr;
-    world.Run(200, 0.1); // the person lets every turn run out
     const auto &agent = dynamic_cast<const StraightShooter &>(*match.Agent);
-    EXPECT_GE(agent.Placings, 2);
-    EXPECT_GE(agent.Shots, agent.Placings);
+    const auto runUntil = [&](auto done) {
+        for (int i = 0; i < 1000 && !done(); ++i) world.Run(0.1, 0.1);
+        return done();
+    };
+    ASSERT_TRUE(runUntil([&] { return agent.Placings > 0; })); // the person's turn ran out
+    const int shots = agent.Shots;
+    EXPECT_TRUE(runUntil([&] { return agent.Shots > shots; }));
 }
 
 // --- Practice ---

@@ -1,5 +1,6 @@
 #include "realtime/V2MultiSessionClient.h"
-#include "support/TablePlayer.h"
+#include "support/MatchWorld.h"
+#include "table/V2Ball.h"
 
 using namespace Ordova;
 using namespace OrdovaNetwork;

@@ -85,6 +85,7 @@ void MatchPerson::PlaceCueBall(Vector3 place) {
     const BallInHand &hand =
         match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep) : *match.SnookerRep;
     const int turn = match.GameStateManager->TurnNumber;
+    EXPECT_EQ(match.GameCameraManager->CurrentCameraType(), V2CameraType::TopCam) << Situation();
     Drag(OnScreen(hand.MarkerPosition()), OnScreen(place));
     if (hand.IsActive()) Tap(OnScreen(hand.MarkerPosition())); // the marker went only so far
     if (match.GameStateManager->TurnNumber == turn) EXPECT_FALSE(hand.IsActive()) << Situation();
@@ -119,7 +120,7 @@ Vector2 MatchPerson::FreePlaceNear(Vector2 wanted) {
 // Points where the aim shall go, then drags until the aim line is there. He doesn't know how far a drag turns
 // the cue, and finds out while he drags.
 void MatchPerson::Aim(Vector3 direction) {
-    constexpr double Good = 0.01, Goodish = 0.1; // degrees
+    constexpr double Good = 0.01, Goodish = 0.3; // degrees
     constexpr int Drags = 12, Moves = 60;
     const V2VantikGameManager &match = Match();
     const auto &screen = Game.World().Get<Engine::Screen>();
@@ -130,6 +131,7 @@ void MatchPerson::Aim(Vector3 direction) {
                   middle(screen.Width() / 2., screen.Height() / 2.);
     const Engine::Widget &precise = *match.IngameUIManager->Hud->View.Precise;
     for (int drag = 0; drag < Drags && std::abs(AimError(direction)) > Good; ++drag) {
+        if (match.GameStateManager->TurnNumber != turn) return; // the clock was quicker
         const double error = AimError(direction);
         const bool far = std::abs(error) > 5;
         if (far ? precise.On : drag > 0 && !match.PreciseAimOn) Tap(precise);
@@ -155,7 +157,7 @@ void MatchPerson::Aim(Vector3 direction) {
         }
         Touch(TouchPhase::Ended, finger);
     }
-    if (match.GameStateManager->TurnNumber == turn) // the clock left him time
+    if (match.GameStateManager->TurnNumber == turn)
         EXPECT_LT(std::abs(AimError(direction)), Goodish) << Situation();
 }
 

@@ -19,6 +19,12 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
     }
     const Views::Result &result = match.IngameUIManager->MatchResultPanel->View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*result.Rematch); }));
+    const V2PlayerManager &players = *match.GamePlayerManager;
+    const bool firstWon = players.GameResult() == GameResultType::Player1Win;
+    EXPECT_EQ(result.Title->Shown(), firstWon ? "Player 1 wins" : "Player 2 wins");
+    EXPECT_EQ(result.GamesMe->Shown() + ":" + result.GamesRival->Shown(), firstWon ? "1:0" : "0:1");
+    if (!IsPool(match.TheGameType))
+        EXPECT_EQ(players.ThisPlayer()->Points > players.OtherPlayer()->Points, firstWon);
     Ann.Tap(*result.Rematch);
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked(); }, 20));
     Ann.Play();

@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/math/Random.h"
+#include "engine/render/Camera.h"
+#include "match/SnookerFreeBall.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "match/rules/SnookerRules.h"
+#include "match_ui/IngameUIManager.h"
+#include "support/MatchWorld.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+
+// Plays a match for everybody at the screen as if there were no rules: shoots anywhere, with any power and spin,
+// and drops the cue ball wherever it may lie.
+class WildPlayer {
+public:
+    int Shots = 0;
+
+    WildPlayer(MatchWorld &world, Ordova::V2VantikGameManager &match) : mWorld(world), mMatch(match) {}
+
+    void Play() { // one frame
+        if (mMatch.SnookerFreeBall && mMatch.SnookerFreeBall->IsActive())
+            Nominate();
+        else if (mMatch.IsRepositionActive() && mMatch.AreBallsResting)
+            Place();
+        else if (mMatch.Cue->IsCueEnabled() && mMatch.IsAvailableToPlay())
+            Shoot();
+        mWorld.Frame(1 / 60.);
+    }
+
+private:
+    using Vector3 = Engine::Vector3;
+    using Random = Engine::Random;
+
+    static Vector3 AnyDirection() {
+        return Engine::AngleAxis(Random::Range(0., 360.), Engine::Up) * Engine::Forward;
+    }
+    void Shoot() {
+        const Vector3 side = AnyDirection() * Random::Range(0., 0.8);
+        mMatch.HitCueBall({AnyDirection(), {side.x, side.z, 0}, Random::Range(1., mMatch.Cue->MaxPower)});
+        ++Shots;
+    }
+    void Place() {
+        const Ordova::BallInHand &hand = mMatch.EightballRep
+                                             ? static_cast<Ordova::BallInHand &>(*mMatch.EightballRep)
+                                             : *mMatch.SnookerRep;
+        const auto [least, most] = hand.RepositionBounds();
+        Vector3 place{Random::Range(least.x, most.x), 0, Random::Range(least.y, most.y)};
+        hand.Confine(place);
+        if (hand.IsFree(place)) Tap(place);
+    }
+    void Nominate() {
+        const auto &judge = dynamic_cast<Ordova::SnookerRules &>(*mMatch.GameRules);
+        Tap(judge.FreeBallSelectables.front()->transform().Position());
+    }
+    void Tap(Vector3 place) {
+        const Engine::Vector2 pixel(
+            mMatch.GameCameraManager->TopCamera()->WorldToScreen(place * mMatch.RenderScaleMultiplier()));
+        if (mWorld.Interface.WidgetAt(pixel)) return; // a button lies there
+        for (auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Ended}) {
+            mWorld.Input.ReportTouch(0, phase, pixel);
+            mWorld.Frame(1 / 60.);
+        }
+    }
+
+    MatchWorld &mWorld;
+    Ordova::V2VantikGameManager &mMatch;
+};
