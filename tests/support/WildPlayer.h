@@ -11,8 +11,8 @@
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
 
-// Plays a match for everybody at the screen as if there were no rules: shoots anywhere, with any power and spin,
-// and drops the cue ball wherever it may lie.
+// Plays a match for everybody at the screen as if there were no rules: shoots anywhere, with any power and
+// spin, and drops the cue ball wherever it may lie.
 class WildPlayer {
 public:
     int Shots = 0;

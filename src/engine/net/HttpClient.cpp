@@ -24,6 +24,7 @@ struct HttpClient::Network {
     asio::io_context Context;
     asio::executor_work_guard<asio::io_context::executor_type> Work = asio::make_work_guard(Context);
     std::optional<asio::ssl::context> Tls; // made for the first https address
+    std::thread Thread;                    // runs the context
     std::promise<void> Ended;
     std::mutex Mutex;
     std::vector<std::pair<uint64_t, HttpAnswer>> Answers;
@@ -170,14 +171,15 @@ void HttpClient::Network::Begin(uint64_t id, bool post, const HttpRequest &reque
 }
 
 HttpClient::HttpClient() : mNetwork(std::make_shared<Network>()) {
-    std::thread([network = mNetwork]() mutable {
+    mNetwork->Thread = std::thread([network = mNetwork] {
         network->Context.run();
         network->Ended.set_value();
-    }).detach();
+    });
 }
 HttpClient::~HttpClient() {
     mNetwork->Context.stop();
-    mNetwork->Ended.get_future().wait_for(LongestGoodbye);
+    const auto ended = mNetwork->Ended.get_future().wait_for(LongestGoodbye);
+    ended == std::future_status::ready ? mNetwork->Thread.join() : mNetwork->Thread.detach();
 }
 void HttpClient::OnCreate() {
     World().Provide(*this);
