@@ -1,4 +1,5 @@
 #include "Benchmark.h"
+#include "engine/core/Log.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -27,6 +28,10 @@ double SecondsPerCall(const std::function<void()> &work) {
 }
 
 int main(int argc, char **argv) {
+    Engine::SetLogSink([](Engine::LogKind kind, std::string_view message) { // the figures stand alone
+        if (kind != Engine::LogKind::Normal)
+            std::fprintf(stderr, "%.*s\n", int(message.size()), message.data());
+    });
     auto &all = Benchmark::All();
     std::sort(all.begin(), all.end(), [](auto &a, auto &b) { return a.Name < b.Name; });
     int failed = 0;

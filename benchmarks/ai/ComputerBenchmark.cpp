@@ -50,9 +50,7 @@ double LongestFrame(GameType game) {
         for (double &time : fastest) {
             const double start = CpuTime();
             match.Play();
-            const bool thinks =
-                match.First->IsRunning("GenerateShot") || match.Second->IsRunning("GenerateShot");
-            time = thinks ? std::min(time, CpuTime() - start) : 0;
+            time = match.Match->AreBallsResting ? std::min(time, CpuTime() - start) : 0;
         }
     }
     return *std::ranges::max_element(fastest);
@@ -67,13 +65,32 @@ double TimesRealTime(GameType game) {
     return 1e3 * (match.Time() - before) / (CpuTime() - start);
 }
 
+// Each level against the next one.
+double BetterWins(GameType game) {
+    KeepLogQuiet();
+    constexpr double elos[] = {650, 950, 1250, 1550, 1850, 2150}; // of each level
+    constexpr int pairs = std::size(elos) - 1, matches = 4;       // of each pair
+    int won = 0;
+    for (int pair = 0; pair < pairs; ++pair)
+        for (int i = 0; i < matches; ++i) {
+            Engine::Random::Seed(i);
+            const bool betterIsFirst = i % 2;
+            ComputerMatch match(game, elos[pair + betterIsFirst], elos[pair + !betterIsFirst]);
+            match.PlayToEnd();
+            won += match.FirstHasWon() == betterIsFirst;
+        }
+    return 100. * won / (pairs * matches);
+}
+
 const bool Registered = [] {
     for (const auto &[name, game] : Disciplines) {
         const std::string of = name;
         Benchmark("plans-true-" + of, "% of random layouts, without a miss",
                   [game] { return PlansTrue(game); });
-        Benchmark("computer-frame-" + of, "ms, the longest of a search",
+        Benchmark("computer-frame-" + of, "ms, the longest between shots",
                   [game] { return LongestFrame(game); });
+        Benchmark("computer-wins-" + of, "% of the matches against the next weaker level",
+                  [game] { return BetterWins(game); });
         Benchmark("computer-speed-" + of, "x real time, against itself",
                   [game] { return TimesRealTime(game); });
     }

@@ -56,5 +56,6 @@ void main() {
     vec3 room = Above.rgb * mix(0.45, 1.0, high) + mix(bounce, vec3(dot(bounce, vec3(0.4))), 0.25);
     vec3 light = LampColor.rgb * LampOn(place, normalize(n + vec3(0, 0.32, 0))) * 0.96 * mix(1.0, open_, 0.5);
     float shine = min(0.045 + 0.955 * Fresnel(clamp(dot(n, eye), 0.0, 1.0)), 0.55) * mix(1.0, open_, 0.6);
-    Result = vec4(Tone(paint * (light + room * open_) + seen * shine), cover);
+    float sunk = clamp(1.0 - (Middle.w - Middle.y) * 11.0, 0.08, 1.0); // into a pocket, where it is dark
+    Result = vec4(Tone((paint * (light + room * open_) + seen * shine) * sunk), cover);
 }

@@ -13,7 +13,8 @@ void main() {
     color = mix(color, _Points.rgb * (0.7 + 0.6 * streak), smoothstep(-pixel, pixel, into - 0.008));
     color = mix(color, _Butt.rgb * (0.6 + 0.8 * streak), smoothstep(-pixel, pixel, into - 0.022));
     if (x > 1.07 && x < 1.33) {
-        color = mix(vec3(0.015), vec3(0.30), mix(step(0.62, texture(Grain, vec2(x * 40.0, round_ * 3.0)).a), 0.38, smoothstep(0.0005, 0.002, pixel)));
+        float thread = step(0.62, texture(Grain, vec2(x * 40.0, round_ * 3.0)).a);
+        color = mix(vec3(0.015), vec3(0.30), mix(thread, 0.38, smoothstep(0.0005, 0.002, pixel)));
         roughness = 0.5;
     }
     if (abs(x - 0.7425) < 0.0075 || abs(x - 1.066) < 0.004 || abs(x - 1.333) < 0.004 || abs(x - 1.40) < 0.003) {
@@ -29,5 +30,6 @@ void main() {
     shine += (1.0 - shine) * Fresnel(clamp(dot(n, eye), 0.0, 1.0)) * (1.0 - roughness);
     vec3 mirrored = LampMirrored(Place, ray, roughness * 0.6 + 0.01) * (1.0 - 0.7 * roughness) +
                     RoomMirrored(Place, ray, 1.0 + roughness * 3.0);
-    Result = vec4(Tone(color * (1.0 - metal) * (LampColor.rgb * LampOn(Place, n) + RoomLight(n)) + shine * mirrored), 1);
+    vec3 light = LampColor.rgb * LampOn(Place, n) + RoomLight(n);
+    Result = vec4(Tone(color * (1.0 - metal) * light + shine * mirrored), 1);
 }

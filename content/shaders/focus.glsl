@@ -3,7 +3,7 @@
 #include "light.glsl"
 uniform mat3 Face;
 uniform float Spread; // radius of the disc, as the tangent of its angle
-const int Points = 64;
+uniform int Points; // looked at
 
 void main() {
     vec3 ray = normalize(Face * vec3(Screen, 1)), sum = vec3(0);

@@ -4,5 +4,6 @@
 
 void main() {
     vec3 place = vec3(Screen.x * Ground.z, 0, Screen.y * Ground.w);
-    Result = vec4(sqrt(LampOn(place, vec3(0, 1, 0)) / LampColor.w), 1, 1, 1);
+    float lamp = sqrt(LampOn(place, vec3(0, 1, 0)) / LampColor.w);
+    Result = vec4(lamp, 1, lamp, 1);
 }

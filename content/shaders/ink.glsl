@@ -8,5 +8,6 @@ void main() {
     float half_ = spot ? 0.55 : 0.2, wide = max(half_, pixel * 0.5);
     float cover = smoothstep(wide + pixel * 0.5, wide - pixel * 0.5, away) * half_ / wide;
     vec2 ground = OnGround(Place.xz);
-    Result = vec4(Tone(Color.rgb * (LampColor.rgb * LampColor.w * ground.r + Above.rgb * ground.g)), cover * 0.75);
+    vec3 light = LampColor.rgb * LampColor.w * ground.r + Above.rgb * ground.g;
+    Result = vec4(Tone(Color.rgb * light), cover * (spot ? 0.4 : 0.75));
 }

@@ -11,7 +11,6 @@ flat in vec4 Turned;     // a quaternion
 flat in ivec4 Neighbours; // nearest first; -1: none
 #else
 centroid in vec3 Normal; // else thin edges get the light of places beside them
-in vec3 Local;   // place on the mesh
 in vec2 Texture; // coordinates
 in vec4 Surface; // roughness, metal, glow, openness
 #endif
@@ -20,7 +19,8 @@ in vec4 Color; // linear; the mesh's paint times the object's colour
 #endif
 out vec4 Result;
 
-uniform sampler2D GroundLight; // square roots: of the lamp's light there, and of the share of the room seen
+uniform sampler2D GroundLight; // square roots: the lamp's light there, the share of the room seen, the lamp's light on
+                               // cushions and rails
 uniform sampler2D Grain;       // soft blotches, cloth, wood, white noise
 uniform samplerCube Room;
 
@@ -31,6 +31,9 @@ vec3 ToEye(vec3 place) {
 vec2 OnGround(vec2 place) { // lamp and room that reach a place on the ground
     vec2 light = texture(GroundLight, place / (2.0 * Ground.zw) + 0.5).rg;
     return light * light;
+}
+float OnRails(vec2 place) { // what the lamp sheds on level things beside the ground
+    return Square(texture(GroundLight, place / (2.0 * Ground.zw) + 0.5).b);
 }
 
 #ifdef SPHERE
@@ -61,8 +64,8 @@ float LampOn(vec3 place, vec3 normal) {
     vec3 a = normalize(middle - x - z), b = normalize(middle + x - z), c = normalize(middle + x + z),
          d = normalize(middle - x + z);
     vec3 flow = -Edge(a, b) - Edge(b, c) - Edge(c, d) - Edge(d, a);
-    float size = length(flow);
-    float light = LampPlace.w * max((size * size + dot(flow, normal)) / (size + 1.0), 0.0);
+    float size = length(flow), facing = (size * size + dot(flow, normal)) / (size + 1.0);
+    float light = LampPlace.w * 0.5 * (facing + sqrt(facing * facing + 0.0003)); // the lamp sets slowly
     return LampColor.w * pow(light / LampColor.w, 0.78); // walls and ceiling help in the corners
 }
 

@@ -9,7 +9,8 @@ float Near(float away, float half_, float pixel) {
 
 void main() {
     vec2 p = Texture * 2.0 - 1.0;
-    float pixel = length(fwidth(p)) * 0.7, half_ = max(0.05, pixel * 0.8), glow = 0.0, away;
+    float pixel = length(fwidth(p)) * 0.7, half_ = max(0.05, pixel * 0.8);
+    float haloWidth = 0.25, glow = 0.0, away;
 #if defined(RING)
     away = abs(length(p) - 0.75);
 #elif defined(DOT)
@@ -24,6 +25,7 @@ void main() {
     half_ = pixel;
     away = min((1.0 - abs(p.x)) * fwidth(p.y) / fwidth(p.x), 1.0 - abs(p.y));
     glow = 0.10;
+    haloWidth = 0.0;
 #else
     pixel = fwidth(p.y);
     half_ = max(0.16, pixel * 0.9);
@@ -31,7 +33,7 @@ void main() {
     float fade = 1.0 - smoothstep(0.6, 1.0, p.x * 0.5 + 0.5);
 #endif
     float core = Near(away, half_, pixel);
-    float halo = smoothstep(half_ + pixel * 2.0 + 0.25, half_, away) * 0.38 * (1.0 - core), all = core + halo;
+    float halo = smoothstep(half_ + pixel * 2.0 + haloWidth, half_, away) * 0.38 * (1.0 - core), all = core + halo;
     vec4 color = Color * _Color * _TintColor;
 #if !defined(RING) && !defined(DOT) && !defined(PLACING) && !defined(AREA)
     color.a *= mix(1.0, fade, Pattern.x); // Pattern.x: 1 fades towards the end

@@ -6,14 +6,13 @@ layout(location = 3) in vec4 aColor;
 layout(location = 4) in vec4 aSurface;
 uniform mat4 Model;
 uniform vec4 ObjectColor, ObjectPattern;
-out vec3 Place, Local;
+out vec3 Place;
 centroid out vec3 Normal;
 out vec2 Texture;
 out vec4 Color, Surface;
 flat out vec4 Pattern;
 
 void main() {
-    Local = aPlace;
     Texture = aTexture;
     Color = vec4(aColor.rgb * aColor.rgb, aColor.a) * ObjectColor;
     Surface = aSurface;

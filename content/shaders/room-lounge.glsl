@@ -4,17 +4,20 @@
 // The city at night, by the tangents of the angles to the right and up: few and bright lights, which turn into discs
 // out of focus.
 vec3 City(vec2 p) {
-    vec3 seen = mix(vec3(0.16, 0.075, 0.075), vec3(0.012, 0.020, 0.055), smoothstep(-0.02, 0.30, p.y));
-    seen += vec3(0.34, 0.14, 0.06) * exp(-max(p.y, 0.0) * 18.0);
+    vec3 seen = mix(vec3(0.110, 0.055, 0.065), vec3(0.010, 0.018, 0.055), smoothstep(-0.02, 0.30, p.y));
+    seen += vec3(0.30, 0.12, 0.05) * exp(-max(p.y, 0.0) * 18.0);
     for (int i = 0; i < 4; ++i) { // rows of houses, the near ones darker
         float row = float(i), x = p.x / (0.085 + 0.035 * row) + row * 7.31, house = floor(x);
         float size = Hash(vec2(house, row)), top = 0.05 + 0.24 * size * size - 0.035 * row;
-        float wide = 0.48 - 0.14 * Hash(vec2(house, row + 4.0)), wall = step(abs(fract(x) - 0.5), wide) * step(p.y, top);
+        float wide = 0.48 - 0.14 * Hash(vec2(house, row + 4.0));
+        float wall = step(abs(fract(x) - 0.5), wide) * step(p.y, top);
         vec2 cell = p / vec2(0.014, 0.012) + row * 31.0, at = abs(fract(cell) - 0.5);
-        float chance = Hash(floor(cell)), window = step(at.x, 0.3) * step(at.y, 0.28), dot_ = smoothstep(0.5, 0.1, length(at));
+        float chance = Hash(floor(cell)), window = step(at.x, 0.3) * step(at.y, 0.28);
+        float dot_ = smoothstep(0.5, 0.1, length(at));
         vec3 lamp = mix(vec3(1.0, 0.50, 0.16), vec3(0.40, 0.66, 1.0), step(0.80, Hash(floor(cell) + 9.0)));
-        float light = 0.10 * window * step(0.55, chance) + 7.0 * dot_ * step(0.962, chance) * (0.2 + 0.8 * Hash(floor(cell) + 5.0));
-        vec3 stone = mix(vec3(0.085, 0.045, 0.055), vec3(0.008, 0.009, 0.016), row / 3.0);
+        float light = 0.10 * window * step(0.55, chance) +
+                      7.0 * dot_ * step(0.962, chance) * (0.2 + 0.8 * Hash(floor(cell) + 5.0));
+        vec3 stone = mix(vec3(0.048, 0.030, 0.044), vec3(0.008, 0.009, 0.016), row / 3.0);
         seen = mix(seen, stone + lamp * light, wall);
         float beacon = length(vec2((fract(x) - 0.5) * 0.1, p.y - top + 0.004));
         seen += vec3(9.0, 0.5, 0.25) * step(beacon, 0.005) * step(0.9, size);

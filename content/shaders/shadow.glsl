@@ -33,5 +33,5 @@ void main() {
     vec3 d = nearest.xyz - here;
     float q = dot(d, d), above = max(d.y, 0.0) * inversesqrt(q);
     float closed = above * (rod ? 0.8 * min(1.0, nearest.w * inversesqrt(q)) : min(1.0, nearest.w * nearest.w / q));
-    Result = vec4(sqrt(mix(vec2(1), vec2(seen / whole, 1.0 - closed), Strength)), 1, 1);
+    Result = vec4(sqrt(mix(vec2(1), vec2(seen / whole, 1.0 - closed), Strength)).rgr, 1);
 }

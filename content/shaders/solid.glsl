@@ -15,7 +15,8 @@ void main() {
     shine += (1.0 - shine) * Fresnel(clamp(dot(n, eye), 0.0, 1.0));
     shine *= 1.0 - roughness * roughness * (1.0 - metal);
     vec3 light = Color.rgb * (1.0 - metal) * (LampColor.rgb * LampOn(Place, n) * below + RoomLight(n) * 0.8);
-    light += shine * (LampMirrored(Place, ray, 0.02 + roughness * 0.5) * below + RoomMirrored(Place, ray, 1.0 + roughness * 4.0));
+    light += shine * (LampMirrored(Place, ray, 0.02 + roughness * 0.5) * below +
+                      RoomMirrored(Place, ray, 1.0 + roughness * 4.0));
     light *= open_;
     light += Color.rgb * LampColor.rgb * (glow * glow * 12.0) * exp(min(LampPlace.y - Place.y, 0.0) * 9.0);
     Result = vec4(Tone(light), 1);

@@ -5,12 +5,12 @@ namespace Ordova {
 
 // A way to pot a ball: which one into which pocket, and where the cue ball must meet it.
 struct AgentTargetData {
-    int Ball = 0, Pocket = 0;     // indices
-    Engine::Vector3 TargetPos{0}; // of the cue ball's centre when it touches the ball
-    double ShotAngle = 0;         // of the cut, degrees
-    double BallToPocket = 0;      // units
-    double Tolerance = 0;         // degrees that the ball may stray from its line and still drop
-    double Cost = 0;              // lower is easier
+    int Ball = 0, Pocket = 0;               // indices
+    Engine::Vector3 TargetPos{0};           // of the cue ball's centre when it touches the ball
+    double ShotAngle = 0;                   // of the cut, degrees
+    double CueToBall = 0, BallToPocket = 0; // units that they roll
+    double Tolerance = 0;                   // degrees that the ball may stray from its line and still drop
+    double Cost = 0;                        // lower is easier
 };
 
 } // namespace Ordova

@@ -6,6 +6,10 @@ namespace Ordova {
 class EightBallAgent : public PocketAgent {
 protected:
     Verdict Judge(ShotOutcome &shot) const override;
+
+private:
+    OrdovaNetwork::EightBallType TypeOf(int ball) const;
+    BallSet BallsOnFor(OrdovaNetwork::EightBallType group, const BallPlaces &balls) const;
 };
 
 } // namespace Ordova

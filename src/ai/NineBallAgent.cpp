@@ -10,9 +10,8 @@ PocketAgent::Verdict NineBallAgent::Judge(ShotOutcome &shot) const {
     Verdict verdict;
     verdict.IsFoul = IsPoolFoul(shot);
     verdict.KeepsTurn = !verdict.IsFoul && !shot.Pocketed.empty();
-    const bool wins =
-        verdict.KeepsTurn && std::ranges::any_of(shot.Pocketed, [&](int b) { return number(b) == 9; });
-    verdict.Gain = wins ? 3 : verdict.KeepsTurn;
+    const bool wins = std::ranges::any_of(shot.Pocketed, [&](int ball) { return number(ball) == 9; });
+    verdict.Gain = verdict.IsFoul ? GainOfFoul : wins ? GainOfVictory : verdict.KeepsTurn;
     int lowest = 0;
     for (size_t i = 1; i < shot.Balls.size(); ++i)
         if (shot.Balls[i] && (lowest == 0 || number(int(i)) < number(lowest))) lowest = int(i);

@@ -7,6 +7,7 @@
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
 #include <algorithm>
+#include <limits>
 
 namespace Ordova {
 using Engine::Random;
@@ -14,9 +15,12 @@ using Engine::Vector3;
 constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; shots that are checked
 constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
 const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
-constexpr double CueDistance = 5;  // units behind a ball, where the cue ball is placed for it
-constexpr double MarkerSpeed = 30; // units a second
-constexpr double NextWeight = 0.9; // of the next pot, against this one
+constexpr double CueDistance = 5;    // units behind a ball, where the cue ball is placed for it
+constexpr size_t MostPlaces = 12;    // for the cue ball that are tried out
+constexpr double CostWeight = 0.008; // whoever has the choice takes an easy one
+constexpr double FastMarker = 30, SlowMarker = 3, MarkerHaste = 5; // units a second, for each unit left
+constexpr double NextWeight = 0.9;                                 // of the next pot, against this one
+constexpr double HardPot = 120; // cost of one that it thinks about as long as about any
 
 void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
     VantikAgent::Initialize(stats, player);
@@ -30,21 +34,53 @@ Engine::Routine PocketAgent::GenerateShot() {
         Found(GetBreakShot());
         co_return;
     }
-    mBestValue = -1e9;
-    co_await GeneratePot();
-    if (mBestValue < 0) co_await GenerateSafeShot();
+    mBestValue = std::numeric_limits<double>::lowest();
+    const std::vector<Idea> pots = co_await FindPots(MostTargets);
+    co_await ChooseAmong(pots);
+    if (mBestValue >= 0) co_return;
+    const std::vector<Idea> safeShots = co_await FindSafeShots();
+    co_await ChooseAmong(safeShots);
 }
 
-Engine::Routine PocketAgent::GeneratePot() {
-    // A miss costs what the other player makes of it: one of the same level, with an ordinary pot.
+// The best ones are tried again, exactly and with misses as this level makes them.
+Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
+    std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
+    ideas.resize(std::min(ideas.size(), MostIdeas));
+    for (const Idea &idea : ideas) {
+        ShotOutcome exact = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+        const Verdict verdict = Judge(exact);
+        if (verdict.IsFoul || (idea.Ball >= 0 && !exact.HasPocketed(idea.Ball))) continue;
+        double value = Worth(verdict, exact);
+        for (const double share : LikelyMisses) {
+            const double miss = share * MissAngle(idea.Shot.MissDistance);
+            ShotOutcome missed = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, miss);
+            const Verdict ofMissed = Judge(missed);
+            value += Worth(ofMissed, missed);
+        }
+        value /= 1 + std::size(LikelyMisses);
+        if (value <= mBestValue) continue;
+        mBestValue = value;
+        Found(idea.Shot);
+    }
+}
+
+double PocketAgent::Worth(const Verdict &verdict, const ShotOutcome &shot) const {
+    if (verdict.IsFoul) return verdict.Gain;
+    const double next = Ease(shot.Balls, verdict.Next);
+    return verdict.KeepsTurn ? verdict.Gain + NextWeight * next : -next - Nearness(shot, verdict.Next);
+}
+
+Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindPots(size_t mostTargets) {
+    // A miss costs what the other player makes of it: one of the same level, who often has an ordinary pot.
+    constexpr double often = 0.6;
     AgentTargetData ordinary;
     ordinary.BallToPocket = 12; // units
     ordinary.Tolerance = 3;     // degrees
-    const double missCost = 0.6 * Chance(ordinary);
+    const double missCost = often * Chance(ordinary);
 
     std::vector<Idea> ideas;
     std::vector<AgentTargetData> targets = GetTargets();
-    targets.resize(std::min(targets.size(), MostTargets));
+    targets.resize(std::min(targets.size(), mostTargets));
     for (const AgentTargetData &target : targets) {
         const double chance = Chance(target);
         for (const double share : PowerShares)
@@ -54,28 +90,18 @@ Engine::Routine PocketAgent::GeneratePot() {
                 idea.Shot.Spin = spin;
                 ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
                 const Verdict verdict = Judge(outcome);
-                if (!verdict.KeepsTurn || std::ranges::count(outcome.Pocketed, target.Ball) == 0) continue;
+                if (!verdict.KeepsTurn || !outcome.HasPocketed(target.Ball)) continue;
                 idea.Value = chance * (verdict.Gain + NextWeight * Ease(outcome.Balls, verdict.Next)) -
                              (1 - chance) * missCost;
                 ideas.push_back(idea);
             }
     }
-    std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
-    if (!ideas.empty()) Found(ideas.front().Shot);
-    ideas.resize(std::min(ideas.size(), MostIdeas));
-    for (const Idea &idea : ideas) {
-        ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
-        const Verdict verdict = Judge(outcome);
-        if (!verdict.KeepsTurn || std::ranges::count(outcome.Pocketed, idea.Ball) == 0) continue;
-        Found(idea.Shot);
-        mBestValue = idea.Value;
-        break;
-    }
+    co_return ideas;
 }
 
-// Any shot that meets a ball on, without a foul, and leaves the other player little.
-Engine::Routine PocketAgent::GenerateSafeShot() {
-    constexpr double powers[] = {0.2, 0.32, 0.45};
+// Any shots that meet a ball on, without a foul, and leave the other player little.
+Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindSafeShots() {
+    constexpr double powers[] = {0.2, 0.32, 0.45}; // of the cue's full power
     std::vector<Idea> ideas;
     const std::vector<AgentShotStats> ways = GetSafeWays();
     for (const AgentShotStats &way : ways)
@@ -85,19 +111,10 @@ Engine::Routine PocketAgent::GenerateSafeShot() {
             ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
             const Verdict verdict = Judge(outcome);
             if (verdict.IsFoul) continue;
-            if (!verdict.KeepsTurn)
-                idea.Value = -Ease(outcome.Balls, verdict.Next) - Nearness(outcome, verdict.Next);
+            idea.Value = Worth(verdict, outcome);
             ideas.push_back(idea);
         }
-    std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
-    for (const Idea &idea : ideas) {
-        if (idea.Value <= mBestValue) break;
-        ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
-        if (Judge(outcome).IsFoul) continue;
-        Found(idea.Shot);
-        mBestValue = idea.Value;
-        break;
-    }
+    co_return ideas;
 }
 
 // Straight at a ball on, as thick or thin as it comes; if there is no such way, off a cushion.
@@ -118,7 +135,7 @@ std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
             straight.push_back(shot);
         } else if (ball < 0 && std::fmod(heading, cushionStep) == 0) {
             shot.CueTarget = CueBallPlace() + way * cushionAim;
-            shot.DegreePos = shot.CueTarget - way;
+            shot.DegreePos = shot.CueTarget - way; // a miss moves the point at the cushion by a little
             cushion.push_back(shot);
         }
     }
@@ -130,6 +147,7 @@ std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
 AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     AgentShotStats shot;
     shot.IsToScore = true;
+    shot.Ease = 1 - Engine::Clamp01(target.Cost / HardPot);
     shot.CueTarget = target.TargetPos;
     shot.DegreePos = *Balls()[target.Ball];
     shot.MissDistance = target.BallToPocket;
@@ -163,13 +181,14 @@ AgentShotStats PocketAgent::GetFullContact() const {
     }
     AgentShotStats shot = ShotAt(nearest);
     shot.IsToScore = false;
+    shot.Ease = 0;
     return shot;
 }
 
 AgentShotStats PocketAgent::GetBreakShot() const {
     AgentShotStats shot = GetFullContact();
-    const int steps = Random::Range(AgentStats.PowerInterval[0], AgentStats.PowerInterval[1] + 1);
-    shot.Power = std::min(steps * 2 / 32., MaxPower());
+    const int steps = 2 * Random::Range(AgentStats.PowerInterval[0], AgentStats.PowerInterval[1] + 1);
+    shot.Power = std::min(steps / VantikAgentStats::PowerSteps, MaxPower());
     return shot;
 }
 
@@ -179,16 +198,21 @@ std::vector<AgentTargetData> PocketAgent::GetTargets() const {
     return mSight->GetTargets(Balls(), CueBallPlace(), BallsOn());
 }
 
+bool PocketAgent::HasFouled(const ShotOutcome &shot) const {
+    return shot.FirstBall < 0 || !BallsOn()[shot.FirstBall] || shot.IsCueBallLost || shot.IsBallLost;
+}
 bool PocketAgent::IsPoolFoul(const ShotOutcome &shot) const {
-    return shot.FirstBall < 0 || !BallsOn()[shot.FirstBall] || shot.IsCueBallLost || shot.IsBallLost ||
-           (shot.Pocketed.empty() && shot.Railed.none());
+    return HasFouled(shot) || (shot.Pocketed.empty() && shot.Railed.none());
 }
 
+// The most for the longest way on the table and a bit more, and less for every unit that it is shorter.
 double PocketAgent::GetNormalShotPower(double distance) const {
+    constexpr double more = 10, unitsAStep = 8;
     const TableGeometry &table = TableGeometry::Of(Match().TheGameType);
-    const double longest = std::hypot(table.Length, table.Width) + 10;
-    const double steps = AgentStats.PowerInterval[1] - 1 - (longest - std::min(distance, longest)) / 8;
-    return std::clamp(steps / 32, 0., MaxPower());
+    const double longest = std::hypot(table.Length, table.Width) + more;
+    const double steps =
+        AgentStats.PowerInterval[1] - 1 - (longest - std::min(distance, longest)) / unitsAStep;
+    return std::clamp(steps / VantikAgentStats::PowerSteps, 0., MaxPower());
 }
 
 double PocketAgent::Chance(const AgentTargetData &target, double leastMiss) const {
@@ -236,11 +260,13 @@ void PocketAgent::BeginRepositionTurn() {
 Engine::Routine PocketAgent::PlaceCueBall() {
     co_await Pause(1);
     co_await Engine::Until([this] { return Match().AreBallsResting && Match().CheckBallsResting(); });
+    const Vector3 place = co_await ChoosePlace();
     BallInHand &hand = Placement();
-    const Vector3 place = ChoosePlace();
     while (!mIsLate && hand.MarkerPosition() != place) {
+        const double left = Engine::Length(place - hand.MarkerPosition());
+        const double speed = std::clamp(MarkerHaste * left, SlowMarker, FastMarker);
         hand.SetMarkerPosition(
-            Engine::MoveTowards(hand.MarkerPosition(), place, MarkerSpeed * World().FrameTime()));
+            Engine::MoveTowards(hand.MarkerPosition(), place, speed * World().FrameTime()));
         co_await Engine::NextFrame();
     }
     co_await Pause(0.5);
@@ -248,41 +274,64 @@ Engine::Routine PocketAgent::PlaceCueBall() {
     if (IsMyTurn()) Match().ApplyEndReposition(place);
 }
 
-// The place with the easiest pot; if there is none, one from which the pack can be struck on either side.
-Vector3 PocketAgent::ChoosePlace() const {
+// All free ones that are worth a thought: one from which to strike the pack on either side, a grid over the
+// area, and some behind every ball that can be potted.
+std::vector<Vector3> PocketAgent::GetPlaces() const {
     const BallInHand &hand = Placement();
     const auto [min, max] = hand.RepositionBounds();
     const BallPlaces balls = Balls();
-    const BallSet on = BallsOn();
-
-    std::vector<Vector3> places;
-    for (const AgentTargetData &target : mSight->GetTargetsInHand(balls, on)) {
-        const Vector3 back = Engine::Normalized(target.TargetPos - *balls[target.Ball]) * CueDistance;
-        for (const double aside : {10, -10, 30, -30})
-            places.push_back(target.TargetPos + TransformExtensions::RotateYDegree(back, aside));
-    }
-    constexpr int rows = 4;
-    for (int i = 0; i <= rows; ++i)
-        for (int j = 0; j <= 2 * rows; ++j)
-            places.push_back({Engine::Lerp(min.x, max.x, double(i) / rows), 0,
-                              Engine::Lerp(min.y, max.y, 0.5 * j / rows)});
     const double side = Random::Range(0, 2) * 2 - 1;
-    places.push_back({hand.MarkerPosition().x, 0, side * max.y * Random::Range(0.5, 0.7)});
-
-    Vector3 best = hand.MarkerPosition();
-    double least = 1e9;
-    for (Vector3 place : places) {
-        place.y = best.y;
-        const Vector3 wanted = place;
-        if (!hand.Confine(place) || place != wanted || !hand.IsFree(place)) continue;
-        constexpr double noPot = 1e6;
-        const auto targets = mSight->GetTargets(balls, place, on);
-        const double cost = targets.empty() ? noPot : targets.front().Cost;
-        if (cost > least || (cost == least && cost < noPot)) continue; // of those without a pot, the last
-        least = cost;
-        best = place;
+    std::vector<Vector3> places{{hand.MarkerPosition().x, 0, side * max.y * Random::Range(0.5, 0.7)}};
+    constexpr int rows = 5, columns = 9;
+    for (int i = 0; i < rows; ++i)
+        for (int j = 0; j < columns; ++j)
+            places.push_back({Engine::Lerp(min.x, max.x, i / (rows - 1.)), 0,
+                              Engine::Lerp(min.y, max.y, j / (columns - 1.))});
+    for (const AgentTargetData &target : mSight->GetTargetsInHand(balls, BallsOn())) {
+        const Vector3 back = Engine::Normalized(target.TargetPos - *balls[target.Ball]) * CueDistance;
+        for (const double cut : {10, -10, 30, -30}) // degrees: the cue ball can go on from there
+            places.push_back(target.TargetPos + TransformExtensions::RotateYDegree(back, cut));
     }
-    return best;
+    const double height = hand.MarkerPosition().y;
+    std::erase_if(places, [&](Vector3 &place) {
+        place.y = height;
+        Vector3 confined = place;
+        return !hand.Confine(confined) || confined != place || !hand.IsFree(place);
+    });
+    return places;
+}
+
+// The one with the best pot. If there is none, or at the break, the first.
+Engine::RoutineOf<Vector3> PocketAgent::ChoosePlace() {
+    constexpr double noPot = std::numeric_limits<double>::infinity();
+    struct Choice {
+        Vector3 Place;
+        double Cost; // of the easiest pot from there
+    };
+    std::vector<Choice> choices;
+    for (const Vector3 &place : GetPlaces()) {
+        const auto targets = mSight->GetTargets(Balls(), place, BallsOn());
+        const bool canPot = !targets.empty() && !Match().GameRules->IsBreakShot();
+        choices.push_back({place, canPot ? targets.front().Cost : noPot});
+    }
+    if (choices.empty()) co_return Placement().MarkerPosition();
+    std::ranges::stable_sort(choices, {}, &Choice::Cost);
+    Vector3 best = choices.front().Place;
+    double most = -noPot;
+    choices.resize(std::min(choices.size(), MostPlaces));
+    for (const Choice &choice : choices) {
+        if (mIsLate || choice.Cost == noPot) break;
+        mPlannedPlace = choice.Place;
+        const std::vector<Idea> pots = co_await FindPots(1);
+        if (pots.empty()) continue;
+        const double value =
+            std::ranges::max_element(pots, {}, &Idea::Value)->Value - CostWeight * choice.Cost;
+        if (value <= most) continue;
+        most = value;
+        best = choice.Place;
+    }
+    mPlannedPlace.reset();
+    co_return best;
 }
 
 } // namespace Ordova

@@ -58,7 +58,8 @@ std::optional<AgentTargetData> PocketSight::Line(const BallPlaces &balls, int ba
 }
 
 static void SortByCost(std::vector<AgentTargetData> &targets) {
-    for (AgentTargetData &target : targets) target.Cost = target.ShotAngle + 2 * target.BallToPocket;
+    for (AgentTargetData &target : targets)
+        target.Cost = target.ShotAngle + 2 * target.BallToPocket + target.CueToBall;
     std::ranges::stable_sort(targets, {}, &AgentTargetData::Cost);
 }
 
@@ -76,6 +77,7 @@ std::vector<AgentTargetData> PocketSight::GetTargets(const BallPlaces &balls, Ve
     std::vector<AgentTargetData> found = GetTargetsInHand(balls, allowed);
     std::erase_if(found, [&](AgentTargetData &target) {
         const Vector3 run = target.TargetPos - cueBall;
+        target.CueToBall = Engine::Length(run);
         target.ShotAngle = Engine::Angle(run, *balls[target.Ball] - target.TargetPos);
         BallSet except;
         except.set(target.Ball).set(CueBall);

@@ -5,7 +5,7 @@
 namespace Ordova {
 
 // What a look at the table tells about pots: which balls can go where, and how easily. Straight lines only;
-// whether a shot really works, ShotTrial says.
+// whether a shot really works, ShotTrial says. The cue ball is the first of the balls.
 class PocketSight {
 public:
     static constexpr double WidestCut = 80; // degrees

@@ -1,7 +1,7 @@
 #include "ai/PocketlessAgent.h"
 #include "foundation/Extensions.h"
-#include "table/TableGeometry.h"
 #include "match/V2VantikGameManager.h"
+#include "table/TableGeometry.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -20,9 +20,10 @@ AgentShotStats PocketlessAgent::ShotFor(const Route &route) const {
     shot.CueTarget = ball + TransformExtensions::RotateYDegree(back, route.Contact) * apart;
     shot.DegreePos = ball;
     shot.MissDistance = Engine::Length(*balls[other] - ball);
-    shot.Power = std::min(route.Way.Steps / 32, MaxPower());
+    shot.Power = std::min(route.Way.Steps / VantikAgentStats::PowerSteps, MaxPower());
     shot.Spin = route.Way.Spin;
     shot.IsToScore = true;
+    shot.Ease = route.Chance;
     return shot;
 }
 
@@ -36,63 +37,76 @@ AgentShotStats PocketlessAgent::GetPlainShot() const {
 // ---- The search ----
 
 Engine::Routine PocketlessAgent::GenerateShot() {
-    const BallSet on = BallsOn();
-    std::vector<Route> routes;
-    for (const Stroke &way : Strokes())
-        for (int ball = 0; ball < int(Balls().size()); ++ball) {
-            const double miss = on[ball] ? MissAngle(ShotFor({ball}).MissDistance) : 0;
-            std::vector<Route> contacts;
-            for (double at = -WidestContact; on[ball] && at <= WidestContact; at += ContactStep) {
-                Route route{ball, at, way};
-                const AgentShotStats shot = ShotFor(route);
-                const ShotOutcome outcome =
-                    co_await Try(shot, ShotTrial::End::SecondBall, ShotTrial::Care::Quick);
-                route.Chance = outcome.FirstBall == ball && Scores(outcome);
-                contacts.push_back(route);
-            }
-            for (const Route &route : contacts) { // its neighbours count, too
-                if (route.Chance == 0) continue;
-                double sum = 0, scores = 0;
-                for (const Route &near : contacts) {
-                    const double reach = std::max(miss, 2 * ContactStep);
-                    const double share = std::max(0., 1 - std::abs(near.Contact - route.Contact) / reach);
-                    sum += share;
-                    scores += share * near.Chance;
-                }
-                routes.push_back(route);
-                routes.back().Chance = scores / sum;
-            }
-        }
+    std::vector<Route> routes = co_await FindRoutes();
     std::ranges::stable_sort(routes, std::greater(), &Route::Chance);
     if (!routes.empty()) Found(ShotFor(routes.front()));
     routes.resize(std::min(routes.size(), MostRoutes));
 
     double best = 0;
     for (Route &route : routes) {
-        const AgentShotStats shot = ShotFor(route);
-        const ShotOutcome outcome = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+        const ShotOutcome outcome =
+            co_await Try(ShotFor(route), ShotTrial::End::Rest, ShotTrial::Care::Exact);
         if (outcome.FirstBall != route.Ball || !Scores(outcome) || outcome.IsBallLost) continue;
         const double chance = co_await MeasureChance(route);
         const double value = chance * (1 + PositionValue(outcome.Balls));
         if (value <= best) continue;
         best = value;
-        Found(shot);
+        route.Chance = chance;
+        Found(ShotFor(route));
     }
 }
 
-// By misses as this level makes them.
-Engine::RoutineOf<double> PocketlessAgent::MeasureChance(Route route) {
-    static constexpr double misses[] = {-0.5, -0.28, -0.12, 0.12, 0.28, 0.5}; // evenly likely ones
-    constexpr double least = 1;                                               // degrees
-    const double miss = std::max(MissAngle(ShotFor(route).MissDistance), least), aim = route.Contact;
-    double scores = 1; // without a miss
-    for (const double share : misses) {
-        route.Contact = aim + share * miss;
-        const AgentShotStats shot = ShotFor(route);
-        const ShotOutcome outcome = co_await Try(shot, ShotTrial::End::SecondBall, ShotTrial::Care::Quick);
-        scores += outcome.FirstBall == route.Ball && Scores(outcome);
+// All that score. Their neighbours tell how much each forgives.
+Engine::RoutineOf<std::vector<PocketlessAgent::Route>> PocketlessAgent::FindRoutes() {
+    const BallSet on = BallsOn();
+    const int balls = int(Balls().size());
+    std::vector<Route> found;
+    for (const Stroke &way : Strokes())
+        for (int ball = 0; ball < balls; ++ball) {
+            if (!on[ball]) continue;
+            std::vector<Route> contacts;
+            for (double at = -WidestContact; at <= WidestContact; at += ContactStep) {
+                const Route route{ball, at, way};
+                const bool succeeds = co_await Succeeds(route);
+                contacts.push_back({ball, at, way, double(succeeds)});
+            }
+            for (Route route : contacts) {
+                if (route.Chance == 0) continue;
+                route.Chance = ShareAround(route, contacts);
+                found.push_back(route);
+            }
+        }
+    co_return found;
+}
+
+// Of the contacts that score, the nearer the weightier.
+double PocketlessAgent::ShareAround(const Route &route, const std::vector<Route> &contacts) const {
+    const double reach = std::max(MissAngle(ShotFor(route).MissDistance), 2 * ContactStep);
+    double weights = 0, scores = 0;
+    for (const Route &near : contacts) {
+        const double weight = std::max(0., 1 - std::abs(near.Contact - route.Contact) / reach);
+        weights += weight;
+        scores += weight * near.Chance;
     }
-    co_return scores / (1 + std::size(misses));
+    return scores / weights;
+}
+
+Engine::RoutineOf<bool> PocketlessAgent::Succeeds(Route route, double miss) {
+    const AgentShotStats shot = ShotFor(route);
+    const ShotOutcome outcome = co_await Try(shot, ShotTrial::End::SecondBall, ShotTrial::Care::Quick, miss);
+    co_return outcome.FirstBall == route.Ball &&Scores(outcome);
+}
+
+// With misses as this level makes them.
+Engine::RoutineOf<double> PocketlessAgent::MeasureChance(Route route) {
+    constexpr double least = 1; // degrees
+    const double most = std::max(MissAngle(ShotFor(route).MissDistance), least);
+    int scores = 1; // without a miss
+    for (const double share : LikelyMisses) {
+        const bool succeeds = co_await Succeeds(route, share * most);
+        scores += succeeds;
+    }
+    co_return double(scores) / (1 + std::size(LikelyMisses));
 }
 
 } // namespace Ordova

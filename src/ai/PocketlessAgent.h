@@ -28,6 +28,9 @@ private:
         double Chance = 0; // that it scores, with the miss of this level
     };
     AgentShotStats ShotFor(const Route &route) const;
+    Engine::RoutineOf<std::vector<Route>> FindRoutes();
+    double ShareAround(const Route &route, const std::vector<Route> &contacts) const;
+    Engine::RoutineOf<bool> Succeeds(Route route, double miss = 0); // miss: degrees
     Engine::RoutineOf<double> MeasureChance(Route route);
 };
 

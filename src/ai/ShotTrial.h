@@ -1,5 +1,6 @@
 #pragma once
 #include "table/TableSimulation.h"
+#include <algorithm>
 #include <bitset>
 #include <optional>
 
@@ -18,6 +19,8 @@ struct ShotOutcome {
     bool IsCueBallLost = false;          // pocketed, or off the table
     bool IsBallLost = false;             // an object ball left the table
     BallPlaces Balls;                    // as they lie at the end
+
+    bool HasPocketed(int ball) const { return std::ranges::count(Pocketed, ball) > 0; }
 };
 
 // Plays shots on a copy of the match's table, a piece at a time.

@@ -1,65 +1,68 @@
 #include "ai/SnookerAgent.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2VantikGameManager.h"
-#include "match/rules/SnookerRules.h"
 #include "table/SnookerSpots.h"
 #include <algorithm>
 
 namespace Ordova {
-using BallType = OrdovaNetwork::SnookerBallType;
+
+const SnookerRules &SnookerAgent::Rules() const {
+    return dynamic_cast<const SnookerRules &>(*Match().GameRules);
+}
+const V2SnookerBall &SnookerAgent::Ball(int number) const {
+    return *Match().Balls[number]->Find<V2SnookerBall>();
+}
 
 PocketAgent::Verdict SnookerAgent::Judge(ShotOutcome &shot) const {
-    const auto &rules = dynamic_cast<const SnookerRules &>(*Match().GameRules);
-    const auto ball = [this](int i) -> const V2SnookerBall & {
-        return *Match().Balls[i]->Find<V2SnookerBall>();
-    };
+    const SnookerRules &rules = Rules();
     const BallSet on = BallsOn();
     Verdict verdict;
-    verdict.IsFoul = shot.FirstBall < 0 || !on[shot.FirstBall] || shot.IsCueBallLost || shot.IsBallLost;
+    verdict.IsFoul = HasFouled(shot);
     int points = 0;
     for (const int potted : shot.Pocketed) {
-        const bool counts =
-            on[potted] && !verdict.IsFoul && ball(potted).BallType == ball(shot.FirstBall).BallType;
-        verdict.IsFoul |= !counts;
-        points += rules.SelectedTarget ? int(rules.BallOnTypes.front()) : ball(potted).Point;
+        verdict.IsFoul =
+            verdict.IsFoul || !on[potted] || Ball(potted).BallType != Ball(shot.FirstBall).BallType;
+        points += rules.SelectedTarget ? int(rules.BallOnTypes.front()) : Ball(potted).Point;
     }
     verdict.KeepsTurn = !verdict.IsFoul && points > 0;
     constexpr double plainPot = 0.5, aPoint = 0.15;
-    verdict.Gain = verdict.KeepsTurn ? plainPot + aPoint * points : 0;
+    verdict.Gain = verdict.IsFoul ? GainOfFoul : verdict.KeepsTurn ? plainPot + aPoint * points : 0;
+    ReturnColours(shot, verdict.IsFoul);
+    verdict.Next = BallsOnAfter(shot.Balls, verdict.KeepsTurn && rules.IsRedOn());
+    return verdict;
+}
 
-    // Colours come back, except in the end, when they go in their order.
+// To their spots, except in the end, when they go in their order.
+void SnookerAgent::ReturnColours(ShotOutcome &shot, bool isFoul) const {
     std::vector<SnookerSpots::Colour> colours;
     std::vector<int> numbers;
     std::vector<Engine::Vector3> lying;
-    bool hasRed = false;
-    for (size_t i = 1; i < shot.Balls.size(); ++i) {
+    for (size_t i = 0; i < shot.Balls.size(); ++i) {
         if (shot.Balls[i]) lying.push_back(*shot.Balls[i]);
-        if (!ball(int(i)).ColoredBall) {
-            hasRed |= shot.Balls[i].has_value();
-            continue;
-        }
-        const bool down = std::ranges::count(shot.Pocketed, int(i)) > 0;
-        colours.push_back({ball(int(i)).Point,
+        if (int(i) == mCueBallIndex || !Ball(int(i)).ColoredBall) continue;
+        const bool isDown = shot.HasPocketed(int(i));
+        colours.push_back({Ball(int(i)).Point,
                            TableData::Of(Match().TheGameType).Balls.at(Match().Balls[i]->Name),
-                           down && (ball(int(i)).CanRespot || verdict.IsFoul)});
+                           isDown && (Ball(int(i)).CanRespot || isFoul)});
         numbers.push_back(int(i));
     }
     const TableGeometry &table = TableGeometry::Of(Match().TheGameType);
-    if (shot.Balls[0]) lying.push_back(*shot.Balls[0]);
     const auto places = SnookerSpots{table.BallRadius, table.Length / 2}.Assign(colours, lying);
     for (size_t i = 0; i < colours.size(); ++i)
         if (colours[i].IsDue) shot.Balls[numbers[i]] = places[i];
+}
 
-    const bool redPotted = verdict.KeepsTurn && rules.IsRedOn();
-    int lowest = 0;
-    for (const int i : numbers)
-        if (shot.Balls[i] && (lowest == 0 || ball(i).Point < ball(lowest).Point)) lowest = i;
-    for (size_t i = 1; i < shot.Balls.size(); ++i) {
-        const bool colour = ball(int(i)).ColoredBall;
-        const bool next = redPotted ? colour : hasRed ? !colour : int(i) == lowest;
-        verdict.Next[i] = next && shot.Balls[i];
+// A colour after a red; else the reds, and when there are none the lowest colour.
+BallSet SnookerAgent::BallsOnAfter(const BallPlaces &balls, bool redPotted) const {
+    BallSet reds, colours, lowest;
+    int least = 0;
+    for (size_t i = 1; i < balls.size(); ++i) {
+        if (!balls[i]) continue;
+        (Ball(int(i)).ColoredBall ? colours : reds).set(i);
+        if (colours[i] && (least == 0 || Ball(int(i)).Point < Ball(least).Point)) least = int(i);
     }
-    return verdict;
+    if (least > 0) lowest.set(least);
+    return redPotted ? colours : reds.any() ? reds : lowest;
 }
 
 void SnookerAgent::BeginFreeBallTurn() {
@@ -69,9 +72,10 @@ void SnookerAgent::BeginFreeBallTurn() {
 
 // The one that is easiest to pot, else the first.
 Engine::Routine SnookerAgent::SelectFreeBall() {
-    co_await Pause(3);
+    constexpr double look = 3; // pauses
+    co_await Pause(look);
     EndTurn();
-    const auto &selectables = dynamic_cast<const SnookerRules &>(*Match().GameRules).FreeBallSelectables;
+    const auto &selectables = Rules().FreeBallSelectables;
     V2SnookerBall *choice = selectables.empty() ? nullptr : selectables.front().Get();
     if (const auto targets = GetTargets(); !targets.empty())
         choice = Match().Balls[targets.front().Ball]->Find<V2SnookerBall>();

@@ -1,5 +1,6 @@
 #pragma once
 #include "ai/PocketAgent.h"
+#include "match/rules/SnookerRules.h"
 
 namespace Ordova {
 
@@ -12,6 +13,10 @@ protected:
     Verdict Judge(ShotOutcome &shot) const override;
 
 private:
+    const SnookerRules &Rules() const;
+    const V2SnookerBall &Ball(int number) const;
+    void ReturnColours(ShotOutcome &shot, bool isFoul) const;
+    BallSet BallsOnAfter(const BallPlaces &balls, bool redPotted) const;
     Engine::Routine SelectFreeBall();
 };
 

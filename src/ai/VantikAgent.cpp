@@ -24,6 +24,8 @@ constexpr double LongestSearch = 5; // seconds
 constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
 constexpr double LateSpeed = 4;     // turns of the cue to an aim, a second
 constexpr double PullSpeed = 1;     // full pulls, a second
+// How long it aims and waits before the hardest and the easiest shot, against AgentStats.
+constexpr double MostCare = 1.2, LeastCare = 0.5;
 
 AiPresiceLevelOverridable &VantikAgent::OverridableAiLevels() {
     static AiPresiceLevelOverridable levels = AiPresiceLevelOverridable::BuiltIn();
@@ -52,12 +54,16 @@ void VantikAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &play
 // ---- The course of a turn ----
 
 void VantikAgent::BeginNormalTurn() {
-    mHasShot = mIsCueShown = false;
+    mHasShot = false;
     BeginTurn([this] { return PlayTurn(); });
 }
 
 void VantikAgent::BeginTurn(std::function<Engine::Routine()> turn) {
     mTurn = std::move(turn);
+    StartTurn();
+}
+void VantikAgent::StartTurn() {
+    mPlannedPlace.reset();
     Start(mTurn());
 }
 
@@ -65,7 +71,7 @@ void VantikAgent::TimerAboutToExpire() {
     mIsLate = true;
     if (!mTurn || !IsMyTurn()) return;
     StopAll();
-    Start(mTurn());
+    StartTurn();
 }
 
 Engine::Routine VantikAgent::PlayTurn() {
@@ -77,17 +83,17 @@ Engine::Routine VantikAgent::PlayTurn() {
     if (!mIsLate) {
         mYaw = Match().Cue->transform().EulerAngles().y;
         PoseCue(mYaw, 0, {0, 0});
-        co_await Pause(1);
         co_await SearchShot();
     }
     co_await Shoot();
 }
 
-// Meanwhile the cue turns to what it thinks of.
+// Meanwhile the cue rests for a moment, then turns to what it thinks of.
 Engine::Routine VantikAgent::SearchShot() {
     constexpr const char *name = "GenerateShot";
     mWork = WorkAFrame;
     Start(GenerateShot(), name);
+    co_await Pause(1);
     for (double time = 0; IsRunning(name) && time < LongestSearch; time += World().FrameTime()) {
         const Vector3 way = LastGeneratedShot.CueTarget - CueBallPlace();
         mYaw = Engine::LerpAngle(mYaw, Engine::ToEuler(Engine::LookRotation(way)).y,
@@ -105,7 +111,8 @@ void VantikAgent::Found(const AgentShotStats &shot) {
 
 Engine::Routine VantikAgent::Shoot() {
     const AgentShotStats shot = LastGeneratedShot;
-    const OrdovaNetwork::HitBallData hit = MakeHit(shot, AiLevelTweak(shot));
+    const double miss = MissAngle(shot.MissDistance) * (Random::Value() - Random::Value());
+    const OrdovaNetwork::HitBallData hit = MakeHit(shot, AiLevelTweak(shot, miss));
     const double yaw = Engine::ToEuler(Engine::LookRotation(hit.ForceDirection)).y;
     if (!mIsLate) {
         const std::vector<AgentNoiseMove> moves = GenerateNoiseMovement();
@@ -114,12 +121,13 @@ Engine::Routine VantikAgent::Shoot() {
             co_await RotateCueToTarget(yaw + move.CueRotationOffset, 1 / move.ActionTime);
         }
     }
-    const double speed = mIsLate ? LateSpeed : AgentStats.CueRotationSpeed;
+    const double care = Engine::Lerp(MostCare, LeastCare, shot.Ease);
+    const double speed = mIsLate ? LateSpeed : AgentStats.CueRotationSpeed / care;
     co_await RotateCueToTarget(yaw, speed);
-    co_await Pause(2);
+    co_await Pause(2 * care);
     if (shot.Spin != Engine::Vector2(0)) {
         PoseCue(yaw, 0, shot.Spin);
-        co_await Pause(1.5);
+        co_await Pause(1.5 * care);
     }
     for (double power = 0; power < shot.Power; power += World().FrameTime() * PullSpeed) {
         PoseCue(yaw, power, shot.Spin);
@@ -135,11 +143,14 @@ Engine::Routine VantikAgent::Shoot() {
 std::vector<AgentNoiseMove> VantikAgent::GenerateNoiseMovement() const {
     if (mPlayer->Type != V2VantikPlayer::PlayerControllerType::AIFromDatabase) return {};
     double side = Random::Range(0, 2) * 2 - 1;
-    std::vector<AgentNoiseMove> moves{
-        {side * Random::Range(0.3, 1.), Random::Range(0.1, 0.4), Random::Range(0.3, 0.7)}};
+    std::vector<AgentNoiseMove> moves{{.CueRotationOffset = side * Random::Range(0.3, 1.),
+                                       .ActionTime = Random::Range(0.1, 0.4),
+                                       .DelayBeforeAction = Random::Range(0.3, 0.7)}};
     for (int sweeps = Random::Range(0, 4); sweeps > 0; --sweeps) {
         side = -side;
-        moves.push_back({side * Random::Range(1., 4.), Random::Range(0.5, 1.2), Random::Range(1., 2.)});
+        moves.push_back({.CueRotationOffset = side * Random::Range(1., 4.),
+                         .ActionTime = Random::Range(0.5, 1.2),
+                         .DelayBeforeAction = Random::Range(1., 2.)});
     }
     return moves;
 }
@@ -170,7 +181,6 @@ void VantikAgent::PoseCue(double yaw, double power, Engine::Vector2 spin) {
     const Vector3 tip{spin.x * cue.MarkerLimit, spin.y * cue.MarkerLimit + cue.MarkerBottomShift,
                       -cue.CueOrbiter->FirstDistance() - power * cue.MaxDistance};
     const Vector3 position = CueBallPlace() + rotation * tip;
-    if (!std::exchange(mIsCueShown, true)) Match().Cue->SetCueTransform(position, rotation);
     Match().ApplyCueSync({position, rotation, power, spin});
     Match().GameCameraManager->SetCueCameraOrbitSyncX(yaw);
 }
@@ -182,9 +192,14 @@ double VantikAgent::MissAngle(double distance) const {
     return Level.MissAngle * (1 - lessAUnit * std::min(distance, farthest));
 }
 
-Vector3 VantikAgent::AiLevelTweak(const AgentShotStats &shot) const {
-    const double angle = MissAngle(shot.MissDistance) * (Random::Value() - Random::Value());
-    return shot.DegreePos + TransformExtensions::RotateYDegree(shot.CueTarget - shot.DegreePos, angle);
+// Close to a ball the cue would point far aside: nobody strays like that.
+Vector3 VantikAgent::AiLevelTweak(const AgentShotStats &shot, double miss) const {
+    constexpr double mostOfCue = 4; // degrees
+    const Vector3 missed =
+        shot.DegreePos + TransformExtensions::RotateYDegree(shot.CueTarget - shot.DegreePos, miss);
+    const Vector3 place = CueBallPlace(), way = shot.CueTarget - place;
+    const double ofCue = Engine::SignedAngle(way, missed - place, Engine::Up);
+    return place + TransformExtensions::RotateYDegree(way, std::clamp(ofCue, -mostOfCue, mostOfCue));
 }
 
 OrdovaNetwork::HitBallData VantikAgent::MakeHit(const AgentShotStats &shot, Vector3 target) const {
@@ -194,9 +209,9 @@ OrdovaNetwork::HitBallData VantikAgent::MakeHit(const AgentShotStats &shot, Vect
     return {direction * level, {shot.Spin, 0}, cue.AnimCurve(shot.Power) * cue.MaxPower};
 }
 
-Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::End end,
-                                                ShotTrial::Care care) {
-    mTrial->Begin(Balls(), mCueBallIndex, MakeHit(shot, shot.CueTarget), end, care);
+Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::End end, ShotTrial::Care care,
+                                                double miss) {
+    mTrial->Begin(Balls(), mCueBallIndex, MakeHit(shot, AiLevelTweak(shot, miss)), end, care);
     while (!mTrial->Run(mWork)) {
         co_await Engine::NextFrame();
         mWork = WorkAFrame;
@@ -208,7 +223,7 @@ Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::
 // ---- What it knows ----
 
 Vector3 VantikAgent::CueBallPlace() const {
-    return mCueBall->transform().Position();
+    return mPlannedPlace.value_or(mCueBall->transform().Position());
 }
 
 BallPlaces VantikAgent::Balls() const {
@@ -217,6 +232,7 @@ BallPlaces VantikAgent::Balls() const {
         places.push_back(ball->Find<V2Ball>()->State() == BallState::OnTable
                              ? std::optional(ball->Transform.Position())
                              : std::nullopt);
+    if (mPlannedPlace) places[mCueBallIndex] = mPlannedPlace;
     return places;
 }
 

@@ -17,6 +17,7 @@ struct AgentShotStats {
     double Power = 0;             // of the cue's full power, 0 to 1
     Engine::Vector2 Spin{0};      // where the cue strikes the ball, as V2SpinController counts
     bool IsToScore = false;       // else it is only to be no foul
+    double Ease = 0;              // 0 to 1: the easier it looks, the less it hesitates
 };
 
 // A computer's player. A turn: it looks at the table and tries shots out on a copy of it, a little in each
@@ -48,14 +49,16 @@ protected:
     virtual AgentShotStats GetPlainShot() const = 0; // known at once: a safe one, if there is any
     void Found(const AgentShotStats &shot);
 
-    // What the shot does, without the miss.
-    Engine::RoutineOf<ShotOutcome> Try(AgentShotStats shot, ShotTrial::End end, ShotTrial::Care care);
+    // What the shot does if the first ball strays by so many degrees from its line.
+    Engine::RoutineOf<ShotOutcome> Try(AgentShotStats shot, ShotTrial::End end, ShotTrial::Care care,
+                                       double miss = 0);
     BallPlaces Balls() const;
     BallSet BallsOn() const; // those that may be hit first
     Engine::Vector3 CueBallPlace() const;
     double MaxPower() const; // that the player's cue allows, 0 to 1
     // Most degrees by which the ball strays from its line, for that MissDistance.
     double MissAngle(double distance) const;
+    static constexpr double LikelyMisses[] = {-0.5, -0.28, -0.12, 0.12, 0.28, 0.5}; // shares of the most
     Engine::Wait Pause(double delays) const; // so many action delays; none once it is late
     bool IsMyTurn() const;
 
@@ -64,16 +67,19 @@ protected:
     V2VantikPlayer *mPlayer = nullptr;
     Engine::Ref<V2CueBall> mCueBall;
     int mCueBallIndex = 0;
-    bool mIsLate = false; // the clock has warned in this turn
+    bool mIsLate = false;                         // the clock has warned in this turn
+    std::optional<Engine::Vector3> mPlannedPlace; // of a cue ball in hand, while shots from there are tried
 
 private:
+    void StartTurn();
     void TimerAboutToExpire();
     Engine::Routine PlayTurn();
     Engine::Routine SearchShot();
     std::vector<AgentNoiseMove> GenerateNoiseMovement() const; // of one who poses as a person
     Engine::Routine Shoot();
-    Engine::Routine RotateCueToTarget(double yaw, double speed);    // speed: such turns a second
-    Engine::Vector3 AiLevelTweak(const AgentShotStats &shot) const; // the point that it really aims at
+    Engine::Routine RotateCueToTarget(double yaw, double speed); // speed: such turns a second
+    // The point that it really aims at if the ball strays by so many degrees.
+    Engine::Vector3 AiLevelTweak(const AgentShotStats &shot, double miss) const;
     OrdovaNetwork::HitBallData MakeHit(const AgentShotStats &shot, Engine::Vector3 target) const;
     void PoseCue(double yaw, double power, Engine::Vector2 spin);
 
@@ -83,7 +89,6 @@ private:
     bool mHasShot = false;                  // LastGeneratedShot is of this turn
     int mWork = 0;                          // left for this frame
     double mYaw = 0;                        // of the cue
-    bool mIsCueShown = false;               // in this turn; before, it stands anywhere
 };
 
 } // namespace Ordova

@@ -25,8 +25,7 @@ void MessageBoxPanel::ShowMessageBox(const std::string &title, const std::string
             mOwner->PlaySound(SoundType::MenuClick, true);
             if (action) action();
         });
-        button->SetButtonSprites(data.ColorType == MessageBoxButtonData::Blue ? Looks::Primary
-                                                                              : Looks::Button);
+        button->SetLook(Looks::Primary, data.ColorType == MessageBoxButtonData::Blue);
         used.push_back(button.Get());
     }
     DefaultHighlightedButton = used.empty() ? nullptr : used.back();

@@ -1,9 +1,12 @@
 #include "lobby/StartPanel.h"
+#include "engine/ui/Tween.h"
 #include "foundation/Localization.h"
 #include "lobby/TableBackdrop.h"
 #include <algorithm>
 
 namespace Ordova::inline UI {
+
+static constexpr double CurtainSeconds = 0.3;
 
 struct StartPanel::Discipline {
     GameType Type;
@@ -52,6 +55,9 @@ void StartPanel::OnCreate() {
         };
     };
     DefaultHighlightedButton = View.Play;
+    Engine::Tween::Run(
+        *this, CurtainSeconds, [this](double t) { View.Curtain->Alpha = 1 - t; }, // after a match it was shut
+        [this] { View.Curtain->Object().SetActive(false); });
     const Engine::Ref<Engine::Component> self = this;
     View.Easier->Clicked.Add(self, step(-1));
     View.Harder->Clicked.Add(self, step(1));
@@ -74,6 +80,7 @@ void StartPanel::Refresh() {
     View.Name->SetText(Localization::Localize(chosen->Name));
     View.Pitch->SetText(Localization::Localize(chosen->Pitch));
     View.LevelName->SetText(Localization::Localize(levels[sChoice.Level]));
+    View.Strength->Value = (sChoice.Level + 1.) / MatchChoice::Levels;
     View.Level->Object().SetActive(sChoice.Kind == MatchType::VersusAI);
     View.Easier->Interactable = sChoice.Level > 0;
     View.Harder->Interactable = sChoice.Level < MatchChoice::Levels - 1;

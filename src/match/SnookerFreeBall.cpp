@@ -20,6 +20,7 @@ void SnookerFreeBall::StartFreeBallSelection() {
 }
 
 void SnookerFreeBall::OnFrame() {
+    if (!mGameManager->GamePlayerManager->IsSomebodyHereToPlay()) return; // the computer chooses
     const Engine::Touch *touch = TableTouch(World());
     if (!touch || touch->Phase != Engine::TouchPhase::Began) return;
     const Engine::Vector3 finger = mGameManager->GameCameraManager->TablePlace(touch->Position);

@@ -37,6 +37,11 @@ void V2StateManager::ChangeState(int stateID) {
     mCurrentState->Enter();
 }
 
+void V2StateManager::LeaveState() {
+    if (mCurrentState) mCurrentState->Exit();
+    mCurrentState = nullptr;
+}
+
 void V2StateManager::SetStates(int currentState, int previousState) {
     V2IState *current = mStates.at(currentState).get();
     mPreviousState = mStates.at(previousState).get();

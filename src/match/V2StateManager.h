@@ -23,6 +23,7 @@ public:
     void StartGlobalStates();
     // Leaves the current state and enters that one, even if it is the same. Ignores an unknown number.
     void ChangeState(int stateID);
+    void LeaveState(); // none is current until the next StartState or SetStates
     void SetStates(int currentState, int previousState); // without leaving or entering anything
     void Update();
     void TryGameOver(GameType gameType); // the result came from outside

@@ -94,7 +94,7 @@ void V2VantikGameManager::InitClient() {
 
 void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
     if (!SeatPlayers(settings)) {
-        Logger::LogError("Client type not set!");
+        Logger::LogError(IsSinglePlayer() ? "Client type not set!" : "Client type not set from server.");
         ClientConnection->ReturnToLobby();
         return;
     }
@@ -107,7 +107,7 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
     GameStateManager->StartGlobalStates();
     WebConnection->PlayerData->PlayerOnlineState = PlayerOnlineState::Busy;
     IsGameStarted = true;
-    MatchStartTime = std::chrono::system_clock::now();
+    mMatchStartTime = std::chrono::system_clock::now();
 }
 
 // ---- Small services ----

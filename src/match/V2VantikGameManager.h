@@ -12,7 +12,9 @@ namespace Ordova::inline UI {
 // learns from the balls what happened and tells the judge, ends the match. There is one in a match scene, on
 // the object "V2VantikGameManager"; it starts with the match in PlayerData::MatchData.
 //
-// Balls are passed as their scene objects; each carries a V2Ball. Places are in units of the table.
+// Judge and states know it as JudgedMatch and PlayedMatch only; what they may ask of it is explained there.
+// Here its operations stand by who else calls them. Balls are passed as their scene objects; each carries a
+// V2Ball. Places are in units of the table.
 class V2VantikGameManager : public VantikBehaviour, public PlayedMatch {
 public:
     // Set by whoever builds the scene.
@@ -23,8 +25,9 @@ public:
     Engine::Ref<V2Cue> Cue;
     Engine::Ref<Ordova::IngameUIManager> IngameUIManager;
 
-    // Found when it is created.
+    // There once it is created.
     Engine::Ref<WebApiConnection> WebConnection;
+    std::unique_ptr<IngameRechargeManager> RechargeManager;
     SettingsManager &GameSettingsManager() const; // the player's settings
 
     // Parts of the table, known from StartGame on; each may be absent.
@@ -35,17 +38,27 @@ public:
     Engine::Ref<V2TableCamController> TableCamera;
     Engine::Ref<V2CueBall> YellowBall; // only in carom and three-cushion
 
+    // The computer's player, in a match against it. Without a builder it never plays.
+    Engine::Ref<MatchAgent> Agent;
+    static inline std::function<MatchAgent *(V2VantikGameManager &)> BuildAgent;
+
+    // How things stand.
     bool IsGameStarted = false;
     bool IsGameOver = false;
     bool PreciseAimOn = false;
-    bool IsTurnTimerExpired = false; // this device's clock, in this turn
+    bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
     int TimeExpiredCount = 0;        // turns that this device's player let run out
-    std::optional<std::chrono::system_clock::time_point> MatchStartTime;
-    std::unique_ptr<IngameRechargeManager> RechargeManager;
-    Engine::Ref<MatchAgent> Agent; // the computer's player, in a match against it
-    static inline std::function<MatchAgent *(V2VantikGameManager &)>
-        BuildAgent; // none: the computer never plays
+    bool PocketlessGameType() const { return IsPocketless(TheGameType); }
+    bool AmericanGameType() const { return IsPool(TheGameType); }
+    bool IsSinglePlayer() const { return IsPractice || IsChallenge || IsTutorial; }
+    bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
+    bool IsAvailableToPlay() const;         // may somebody at this device aim and shoot now?
+    bool CheckBallsResting() const;         // is every ball's body asleep?
+    std::vector<Ball> BallsOnTable() const; // without cue balls
+    CaromBallTrace *BallTrace() const { return mCaromBallTrace.get(); } // in carom, once the match has begun
+    bool IsThisUser(const std::string &userId) const;
+    OrdovaNetwork::ClientType GetClientType(const std::string &userId) const;
 
     Engine::Event<Engine::SceneObject &> BallPocketed, BallJumpOffTable; // object balls
     Engine::Event<> CueBallPocketed, CueBallJumpOffTable;
@@ -59,34 +72,15 @@ public:
     void OnStart() override;
     void OnStep() override;
     void OnFrame() override;
+    void OnApplicationFocus(bool focus);
 
-    bool PocketlessGameType() const { return IsPocketless(TheGameType); }
-    bool AmericanGameType() const { return IsPool(TheGameType); }
-    bool IsSinglePlayer() const { return IsPractice || IsChallenge || IsTutorial; }
-    bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
-    std::vector<Ball> BallsOnTable() const; // without cue balls
-    bool IsNewUser() const override;
-    bool IsOpponentNewUser() const override;
+    // --- The table, while it builds itself ---
+    void InitBalls(std::vector<Ball> balls) { Balls = std::move(balls); }
+    void InitIndicator(V2BallIndicatorController &controller);
     double RenderScaleMultiplier() const { return mRenderScaleMultiplier; } // metres a unit
     void SetRenderScaleMultiplier(double scale);
 
-    // Called by the table while it builds itself.
-    void InitBalls(std::vector<Ball> balls) { Balls = std::move(balls); }
-    void InitIndicator(V2BallIndicatorController &controller);
-
-    // Seats the players and begins to play. A match with a server gets its settings from there.
-    void StartGame(const OrdovaNetwork::StartSettingsData &settings);
-
-    // --- Shots ---
-    void HitCueBall(const OrdovaNetwork::HitBallData &shot);      // made on this device
-    bool ApplyHitCueBall(const OrdovaNetwork::HitBallData &shot); // made anywhere; false: nothing was struck
-    bool IsAvailableToPlay() const; // may somebody at this device aim and shoot now?
-    void SendCueSync(const OrdovaNetwork::CueSyncData &pose);
-    void ApplyCueSync(const OrdovaNetwork::CueSyncData &pose); // ignored while a person here has the turn
-    bool CheckBallsResting() const;                            // is every ball's body asleep?
-    void ResetTable() override;
-
-    // --- What the balls report, in the order in which it happens ---
+    // --- The balls, in the order in which things happen ---
     void InformBallPocketed(Engine::SceneObject &ball);
     void InformBallJumpOffTable(Engine::SceneObject &ball);
     void InformBallHitRails(Engine::SceneObject &ball);
@@ -95,80 +89,88 @@ public:
     void InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self);
     void InformCueBallHitRails();
 
-    // --- Turns: called by the states ---
-    void SendTurnStart() override;
-    void ClientSendSyncTurn() override;
-    void ApproveSync() override;
-    OrdovaNetwork::SyncTurnData GetSyncTurnData() const override;
+    // --- Whoever plays at this device ---
+    void HitCueBall(const OrdovaNetwork::HitBallData &shot);
+    void SendCueSync(const OrdovaNetwork::CueSyncData &pose); // while he aims
+    void SendRepositionSync(Engine::Vector3 position);        // the marker, while he places the cue ball
+    // The cue ball goes there; placed is called once it lies.
+    void EndReposition(Engine::Vector3 position, std::function<void()> placed = {});
+    void EndSnookerFreeBall(int selectedTarget);
+    void SendSkipTurn();
+    void SendConcede(); // snooker only
+    void SendChatMessage(const std::string &message, bool isQuickChat);
 
-    // --- Turns: called by the realtime connection ---
+    // --- The other player: the computer, or the realtime connection for a person ---
+    bool ApplyHitCueBall(const OrdovaNetwork::HitBallData &shot); // false: nothing was struck
+    void ApplyCueSync(const OrdovaNetwork::CueSyncData &pose);    // ignored while a person here has the turn
+    void ApplyStartReposition();
+    void ApplyRepositionSync(Engine::Vector3 position);
+    void ApplyEndReposition(Engine::Vector3 position, std::function<void()> placed = {});
+    void ApplyRepositionHitBall(Engine::Vector3 position, const OrdovaNetwork::HitBallData &shot);
+    void ApplySelectedFreeBall(int selectedTarget);
+
+    // --- The game server, through the realtime connection ---
+    // Seats the players and begins to play. A match without a server makes its own settings.
+    void StartGame(const OrdovaNetwork::StartSettingsData &settings);
+    void ShowSessionTimeOut(); // the opponent never arrived
+    void TurnTimerRunout(int turnNumber);
+    void GetTurnSkipConfirm(); // the other player hands the turn back
+    void TurnSkipped(int turnNumber);
+    void GameOver(const OrdovaNetwork::V2GameOverData &data);
+
+    // The devices' tables differ. With approval, this one takes the server's once its balls rest, and its
+    // judge learns what it missed.
     void OutOfSync();
-    void ApplySyncTurn(OrdovaNetwork::SyncTurnData snapshot, bool setSyncApproved); // once the balls rest
-    void ApplyResetSyncTurn(const OrdovaNetwork::ResetSyncData &record, bool fullSync);
+    void ApplySyncTurn(OrdovaNetwork::SyncTurnData snapshot, bool setSyncApproved);
+
+    // A device was away. The other one is asked for its judge's record, which it sends once its balls rest.
+    // The one that is back takes over, in this order: the table (ApplySyncTurn without approval), the record,
+    // the rest. With fullSync its state, too: a turn without a shot begins again, a shot is judged by the
+    // record.
     void SendGameRuleData(bool fullSync);
     void UpdateEightBallRuleData(const OrdovaNetwork::EightBallRuleData &record);
     void UpdateNineBallRuleData(const OrdovaNetwork::NineBallRuleData &record);
     void UpdateCaromRuleData(const OrdovaNetwork::CaromRuleData &record);
     void UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &record);
+    void ApplyResetSyncTurn(const OrdovaNetwork::ResetSyncData &record, bool fullSync);
     void UpdateTurnData(); // the judge looks up whose turn it is
 
-    // --- Ball in hand ---
+    // --- The end of a match on the screen ---
+    void SendRankedVersusAIQuit();
+    void RestartGameAsVersusAI(bool isOpponentFromDatabase); // whose player poses as a person
+    void RestartGameAsHotseat();
+
+    // --- Judge and states: see JudgedMatch and PlayedMatch ---
+    OrdovaNetwork::SyncTurnData GetSyncTurnData() const override;
+    bool IsRepositionActive() const override;
+    void EnableIndicators(const std::vector<Engine::Vector3> &places) override;
+    void DisableIndicators() override;
+    void SendPlayerState(PlayerState state) override;
+    void HandleObjectiveProgress(GameType, OrdovaService::ObjectiveType) override {} // missions are to come
+    void GetEnableConcede() override;
+
+    bool IsNewUser() const override;
+    bool IsOpponentNewUser() const override;
+    void SendTurnStart() override;
+    void SendTimeExpired() override;
+    void ClientSendSyncTurn() override;
+    void ApproveSync() override;
+    void ResetTable() override;
+    void ReportGameResult() override;
     void StartEightballBreakReposition() override;
     void StartEightballFreeReposition() override;
     void StartSnookerReposition() override;
-    bool IsRepositionActive() const override;
-    void SendRepositionSync(Engine::Vector3 position); // the marker, while this device places
-    void EndReposition(Engine::Vector3 position, std::function<void()> placed = {});
-    void ApplyStartReposition(); // the other player's placing
-    void ApplyRepositionSync(Engine::Vector3 position);
-    void ApplyEndReposition(Engine::Vector3 position, std::function<void()> placed = {});
-    void ApplyRepositionHitBall(Engine::Vector3 position, const OrdovaNetwork::HitBallData &shot);
-
-    // --- Free ball in snooker ---
     void StartSnookerFreeBall() override;
-    void EndSnookerFreeBall(int selectedTarget);
-    void ApplySelectedFreeBall(int selectedTarget);
     void ApplySelectedFreeBall() override;
-    void EnableIndicators(const std::vector<Engine::Vector3> &places) override;
-    void DisableIndicators() override;
-
-    // --- Cue and cameras, for the states ---
     void EnableCue() override;
     void DisableCue() override;
     void SetCueBallTarget(V2CueBall &ball) override;
     void StopWandering() override;
     void ChangeTargetToWhiteBall() override;
-    CaromBallTrace *BallTrace() const { return mCaromBallTrace.get(); } // in carom, once the match has begun
     void EnableBallTrace() override;
     void DisableBallTrace() override;
     void BeginAgentTurn() override;
     void StopAgent() override;
-
-    // --- Clock, skips, conceding ---
-    void SendTimeExpired() override;
-    void CheckTimeExpire();
-    void TurnTimerRunout(int turnNumber);
-    void SendSkipTurn();
-    void TurnSkipped(int turnNumber);
-    void GetTurnSkipConfirm();
-    void SendConcede(); // snooker only
-    void GetEnableConcede() override;
-    void ShowSessionTimeOut(); // the opponent never arrived
-    void OnApplicationFocus(bool focus);
-
-    // --- End of the match ---
-    void ReportGameResult() override;
-    void GameOver(const OrdovaNetwork::V2GameOverData &data);
-    void SendRankedVersusAIQuit();
-    void RestartGameAsVersusAI(bool isOpponentFromDatabase); // whose player poses as a person
-    void RestartGameAsHotseat();
-
-    // --- Services ---
-    void SendPlayerState(PlayerState state) override;
-    void HandleObjectiveProgress(GameType, OrdovaService::ObjectiveType) override {} // missions are to come
-    void SendChatMessage(const std::string &message, bool isQuickChat);
-    bool IsThisUser(const std::string &userId) const;
-    OrdovaNetwork::ClientType GetClientType(const std::string &userId) const;
 
 private:
     Engine::Routine SetUpMatch();
@@ -181,15 +183,18 @@ private:
 
     Engine::Routine EnsureBallsResting();
     V2CueBall *CueBallOnTurn() const;
+    void HitAlike(V2CueBall &cueBall, const OrdovaNetwork::HitBallData &shot); // on both devices
     bool Judging() const { return GameRules && !IsPractice; }
     void LeaveCueCamera();
-    void AdoptBall(const OrdovaNetwork::TransformData &entry);
+    void AdoptTable(const OrdovaNetwork::SyncTurnData &snapshot, bool tellJudge);
+    void AdoptBall(V2Ball &ball, const OrdovaNetwork::TransformData &entry, bool tellJudge);
 
     BallInHand *Placement() const; // this table's
     void StartPlacement(BallInHand &placement);
     void Notify(const std::string &header, const std::string &message = "");
     void LockControls();
 
+    void CheckTimeExpire();
     void SendGetMatchResultRequest(bool isQuitting, bool isTimerExpire);
     OrdovaService::MatchResultRequest MakeResultRequest(GameResultType result, bool normalFinished) const;
     static std::string HashRequestId(const std::string &text);
@@ -197,6 +202,7 @@ private:
 
     std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
     std::unique_ptr<CaromBallTrace> mCaromBallTrace;
+    std::optional<std::chrono::system_clock::time_point> mMatchStartTime;
     double mRenderScaleMultiplier = 1;
     bool mEnsureBallResting = false;               // a rest is being confirmed
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out

@@ -24,10 +24,7 @@ using namespace OrdovaNetwork;
 void V2VantikGameManager::SendTimeExpired() {
     const int turn = GameStateManager->TurnNumber;
     IsTurnTimerExpired = true;
-    if (GamePlayerManager->IsSomebodyHereToPlay()) {
-        if (IsRepositionActive()) Placement()->DisableReposition();
-        LockControls();
-    }
+    if (GamePlayerManager->IsSomebodyHereToPlay()) LockControls();
     if (IsOnline()) {
         ClientConnection->SendTimerExpired(turn); // its echo calls TurnTimerRunout
         CheckTimeExpire();
@@ -80,6 +77,7 @@ void V2VantikGameManager::OnApplicationFocus(bool focus) {
 }
 
 void V2VantikGameManager::LockControls() {
+    if (IsRepositionActive()) Placement()->DisableReposition();
     Screen->SetHitPanelInteraction(false, false);
     Screen->StopTimer();
     Cue->DisableCue();

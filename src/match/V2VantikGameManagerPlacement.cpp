@@ -56,7 +56,7 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
                                       GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                          : Localization::Localize("ID_YouHaveBallHand"),
                Localization::Localize("ID_PlaceCueBallTip"));
-    } else if (IsVersusAI) {
+    } else {
         if (Agent) Agent->BeginRepositionTurn();
         ApplyStartReposition();
     }

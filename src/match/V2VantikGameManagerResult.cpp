@@ -63,7 +63,7 @@ MatchResultRequest V2VantikGameManager::MakeResultRequest(GameResultType result,
     request.MatchType = TheMatchType;
     request.Bet = match.Bet;
     request.P1RoomId = request.P2RoomId = match.User->RoomId;
-    request.GameStartTime = *MatchStartTime;
+    request.GameStartTime = *mMatchStartTime;
     request.GameEndTime = std::chrono::system_clock::now();
     request.P1CueStickId = cueOf(player1);
     request.P2CueStickId = cueOf(player2);

@@ -98,7 +98,7 @@ void V2VantikGameManager::DealCueBalls() {
 
 void V2VantikGameManager::ChooseRules() {
     SyncApproved = IsSinglePlayer(); // nobody to agree with
-    if (IsSnooker(TheGameType)) {
+    if (IsSnooker(TheGameType) && !IsChallenge && !IsTutorial) {
         GameRules = std::make_unique<SnookerRules>(*this);
     } else if (!IsSinglePlayer()) {
         switch (TheGameType) {

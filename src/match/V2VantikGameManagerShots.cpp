@@ -31,7 +31,7 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
 bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     V2CueBall *cueBall = CueBallOnTurn();
     if (!cueBall || shot.CuePower <= 0) return false;
-    cueBall->Hit(shot);
+    IsOnline() ? HitAlike(*cueBall, shot) : cueBall->Hit(shot);
     if (IsPractice) IngameUIManager->SetPracticeRepositionInteraction(false);
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;
@@ -41,6 +41,24 @@ bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     Cue->DisableCue();
     Cue->OnCueBallHit();
     return true;
+}
+
+namespace {
+double AsSingle(double number) {
+    volatile float single = float(number); // g++ 12 drops the rounding of whole vectors
+    return single;
+}
+Engine::Vector3 AsSingles(Engine::Vector3 v) {
+    return {AsSingle(v.x), AsSingle(v.y), AsSingle(v.z)};
+}
+} // namespace
+
+// Messages carry singles. So both devices round what decides the course of a shot.
+void V2VantikGameManager::HitAlike(V2CueBall &cueBall, const HitBallData &shot) {
+    for (const auto &ball : mBallArray)
+        if (ball->State() == BallState::OnTable)
+            ball->transform().SetPosition(AsSingles(ball->transform().Position()));
+    cueBall.Hit({AsSingles(shot.ForceDirection), AsSingles(shot.ForcePosition), AsSingle(shot.CuePower)});
 }
 
 V2CueBall *V2VantikGameManager::CueBallOnTurn() const {

@@ -2,6 +2,7 @@
 #include "engine/physics/SphereBody.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "match/BallInHand.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/CaromRules.h"
 #include "match/rules/EightBallRules.h"
@@ -34,8 +35,8 @@ void V2VantikGameManager::ClientSendSyncTurn() {
         client.SendNineBallSyncTurn(nineBall->GetNineBallRuleData());
     else if (auto *snooker = dynamic_cast<SnookerRules *>(GameRules.get()))
         client.SendSnookerSyncTurn(snooker->GetSnookerRuleData());
-    else
-        client.SendCaromSyncTurn(dynamic_cast<CaromRules &>(*GameRules).GetCaromRuleData());
+    else if (auto *carom = dynamic_cast<CaromRules *>(GameRules.get()))
+        client.SendCaromSyncTurn(carom->GetCaromRuleData());
 }
 
 void V2VantikGameManager::ApproveSync() {
@@ -60,77 +61,111 @@ SyncTurnData V2VantikGameManager::GetSyncTurnData() const {
 // ---- The server's word on the table ----
 
 void V2VantikGameManager::ApplySyncTurn(SyncTurnData snapshot, bool setSyncApproved) {
-    Start([this, snapshot, setSyncApproved]() -> Engine::Routine {
+    if (!setSyncApproved) {
+        AdoptTable(snapshot, false);
+        return;
+    }
+    Start([this, snapshot]() -> Engine::Routine {
         constexpr double AskAgain = 0.1; // seconds
         while (!AreBallsResting) co_await Engine::RealSeconds(AskAgain);
-        for (const TransformData &entry : snapshot.BallArray) AdoptBall(entry);
-        if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get())) nineBall->StartLowestIndicator();
-        AreBallsResting = false;
-        if (setSyncApproved) ApproveSync();
+        AdoptTable(snapshot, true);
+        ApproveSync();
     });
 }
 
-void V2VantikGameManager::AdoptBall(const TransformData &entry) {
-    const auto ball = std::ranges::find(mBallArray, entry.ID, [](const auto &b) { return b->ID; });
-    if (ball == mBallArray.end()) {
-        Logger::LogError("Sync mismatch!", LogLevel::Debug_5);
-        return;
+void V2VantikGameManager::AdoptTable(const SyncTurnData &snapshot, bool tellJudge) {
+    for (const TransformData &entry : snapshot.BallArray) {
+        const auto ball = std::ranges::find(mBallArray, entry.ID, [](const auto &b) { return b->ID; });
+        if (ball != mBallArray.end())
+            AdoptBall(**ball, entry, tellJudge);
+        else
+            Logger::LogError("Sync mismatch!", LogLevel::Debug_5);
     }
-    V2Ball &found = **ball;
+    if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get())) nineBall->StartLowestIndicator();
+    AreBallsResting = false;
+}
+
+void V2VantikGameManager::AdoptBall(V2Ball &ball, const TransformData &entry, bool tellJudge) {
     if (entry.State == BallState::OnTable) {
-        found.Sync({entry.Position, entry.Rotation, entry.State});
+        ball.Sync({entry.Position, entry.Rotation, entry.State});
         return;
     }
-    if (entry.State == found.State()) return;
+    if (entry.State == ball.State()) return;
     const bool pocketed = entry.State == BallState::Pocketed;
-    if (found.IsCueBall())
+    if (tellJudge && ball.IsCueBall())
         pocketed ? InformCueBallPocketed() : InformCueBallJumpOffTable();
-    else
-        pocketed ? InformBallPocketed(found.Object()) : InformBallJumpOffTable(found.Object());
-    found.MakeInactive(entry.State);
+    else if (tellJudge)
+        pocketed ? InformBallPocketed(ball.Object()) : InformBallJumpOffTable(ball.Object());
+    ball.MakeInactive(entry.State);
 }
 
 void V2VantikGameManager::ApplyResetSyncTurn(const ResetSyncData &record, bool fullSync) {
-    GamePlayerManager->SetTurn(record.CurrentPlayerID);
-    GameStateManager->TurnNumber = record.TurnNumber;
+    V2StateManager &states = *GameStateManager;
     if (fullSync) {
-        GameStateManager->ChangeState(record.CurrentGameState);
-        GameStateManager->SetStates(record.CurrentGameState, record.PreviousGameState);
-        GameStateManager->SyncSent = record.SyncSent;
+        LockControls();
+        if (BallInHand *placement = Placement()) placement->StopRepositionSync();
+        states.LeaveState(); // may pass the turn
     }
+    GamePlayerManager->SetTurn(record.CurrentPlayerID);
+    GamePlayerManager->CurrentPlayer()->Points = record.CurrentPlayerScore;
+    GamePlayerManager->OpponentPlayer()->Points = record.OtherPlayerScore;
+    if (fullSync) {
+        if (!record.SyncSent) { // nobody has shot yet: the turn begins again, under its old number
+            states.TurnNumber = record.TurnNumber - 1;
+            states.SendTurnStart = true;
+            states.StartState(record.CurrentGameState);
+        }
+        states.SetStates(record.CurrentGameState, record.PreviousGameState);
+        states.SyncSent = record.SyncSent;
+        OnTurnChanged(GamePlayerManager->IsItMyTurn(), IsHotseat);
+    }
+    states.TurnNumber = record.TurnNumber;
     ApproveSync();
 }
 
 void V2VantikGameManager::SendGameRuleData(bool fullSync) {
-    auto &client = *ClientConnection;
-    if (auto *eightBall = dynamic_cast<EightBallRules *>(GameRules.get()))
-        client.SendEightBallRuleData(eightBall->GetEightBallRuleData(), fullSync);
-    else if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get()))
-        client.SendNineBallRuleData(nineBall->GetNineBallRuleData(), fullSync);
-    else if (auto *snooker = dynamic_cast<SnookerRules *>(GameRules.get()))
-        client.SendSnookerRuleData(snooker->GetSnookerRuleData(), fullSync);
-    else
-        client.SendCaromRuleData(dynamic_cast<CaromRules &>(*GameRules).GetCaromRuleData(), fullSync);
+    Start([this, fullSync]() -> Engine::Routine {
+        while (GameStateManager->SyncRequest) co_await Engine::NextFrame(); // the balls roll
+        auto &client = *ClientConnection;
+        if (auto *eightBall = dynamic_cast<EightBallRules *>(GameRules.get()))
+            client.SendEightBallRuleData(eightBall->GetEightBallRuleData(), fullSync);
+        else if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get()))
+            client.SendNineBallRuleData(nineBall->GetNineBallRuleData(), fullSync);
+        else if (auto *snooker = dynamic_cast<SnookerRules *>(GameRules.get()))
+            client.SendSnookerRuleData(snooker->GetSnookerRuleData(), fullSync);
+        else if (auto *carom = dynamic_cast<CaromRules *>(GameRules.get()))
+            client.SendCaromRuleData(carom->GetCaromRuleData(), fullSync);
+    });
 }
 
+namespace {
+template <class Judge, class Record>
+void Take(IGameRules *rules, void (Judge::*take)(const Record &), const Record &record) {
+    if (auto *judge = dynamic_cast<Judge *>(rules))
+        (judge->*take)(record);
+    else
+        Logger::LogError("The game server sent the rules of another discipline.");
+}
+} // namespace
+
 void V2VantikGameManager::UpdateEightBallRuleData(const EightBallRuleData &record) {
-    dynamic_cast<EightBallRules &>(*GameRules).UpdateEightBallRuleData(record);
+    Take(GameRules.get(), &EightBallRules::UpdateEightBallRuleData, record);
 }
 
 void V2VantikGameManager::UpdateNineBallRuleData(const NineBallRuleData &record) {
-    dynamic_cast<NineBallRules &>(*GameRules).UpdateNineBallRuleData(record);
+    Take(GameRules.get(), &NineBallRules::UpdateNineBallRuleData, record);
 }
 
 void V2VantikGameManager::UpdateCaromRuleData(const CaromRuleData &record) {
-    dynamic_cast<CaromRules &>(*GameRules).UpdateCaromRuleData(record);
+    Take(GameRules.get(), &CaromRules::UpdateCaromRuleData, record);
 }
 
 void V2VantikGameManager::UpdateSnookerRuleData(const SnookerRuleData &record) {
-    dynamic_cast<SnookerRules &>(*GameRules).UpdateSnookerRuleData(record);
+    Take(GameRules.get(), &SnookerRules::UpdateSnookerRuleData, record);
 }
 
 void V2VantikGameManager::UpdateTurnData() {
-    dynamic_cast<CommonRules &>(*GameRules).UpdateTurnData();
+    if (auto *judge = dynamic_cast<CommonRules *>(GameRules.get())) judge->UpdateTurnData();
 }
 
 } // namespace Ordova::inline UI

@@ -1,4 +1,5 @@
 #include "match_ui/HowToPlayPanel.h"
+#include "match_ui/IngameUIManager.h"
 #include "views/Rule.h"
 #include "views/Looks.h"
 
@@ -66,7 +67,7 @@ const Page &PageOf(GameType discipline) {
 void Write(Engine::SceneObject &column, const std::vector<Section> &sections, Engine::SceneObject &values) {
     for (const Section &section : sections) {
         auto &heading = column.Child("Heading").Add<Engine::Text>();
-        heading.SetLook(Looks::Section);
+        heading.SetLook(Looks::Chapter);
         heading.SetKey(section.Heading);
         for (const char *rule : section.Rules) Views::Rule(column).Text->SetKey(rule);
         if (section.HasColourValues) {
@@ -82,13 +83,16 @@ const char *HowToPlayPanel::GoalOf(GameType discipline) {
     return PageOf(discipline).Left.front().Rules.front();
 }
 
-void HowToPlayPanel::SetUp(GuiPanelList &openPanels, GameType discipline) {
-    Initialize(openPanels);
+void HowToPlayPanel::SetUp(IngameUIManager &interface, GameType discipline) {
+    Initialize(interface);
     const Page &page = PageOf(discipline);
     View.Title->SetKey(page.Title);
     Write(View.Left->Object(), page.Left, View.Values->Object());
     Write(View.Right->Object(), page.Right, View.Values->Object());
-    View.Close->Clicked.Add(this, &GuiPanel::HidePanel);
+    View.Close->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, &interface] {
+        interface.PlaySound(SoundType::ButtonClick, true);
+        HidePanel();
+    });
 }
 
 } // namespace Ordova::inline UI

@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/ui/GuiPanel.h"
+#include "match/Forward.h"
 #include "match/MatchKinds.h"
 #include "views/HowToPlay.h"
 
@@ -10,7 +11,7 @@ class HowToPlayPanel : public GuiPanel {
 public:
     Views::HowToPlay View;
 
-    void SetUp(GuiPanelList &openPanels, GameType discipline);
+    void SetUp(IngameUIManager &interface, GameType discipline);
     static const char *GoalOf(GameType discipline); // the first rule, which says what to do; its text key
 };
 

@@ -73,9 +73,27 @@ void IngameHUD::OnFrame() {
     hands.Alpha = Engine::MoveTowards(hands.Alpha, shown ? 1 : 0, World().FrameTime() / fadeSeconds);
     hands.BlocksTouches = shown;
     if (wanted != mHands && hands.Alpha == 0) ShowHands(wanted);
-    const bool large = mInterface->SpinController->Overlay->ActiveSelf(); // lies over these two
-    View.Spin->Alpha = View.Precise->Alpha = large ? 0 : 1;
+    GrowSpinBall();
     ShowCameraIcon();
+}
+
+// The large ball comes out of the small one, and lies over it and its neighbour.
+void IngameHUD::GrowSpinBall() {
+    constexpr double seconds = 0.18, smallest = 0.3;
+    const V2SpinController &spin = *mInterface->SpinController;
+    const bool large = spin.Overlay->ActiveSelf();
+    for (const Engine::Ref<Engine::Widget> &covered :
+         {Engine::Ref<Engine::Widget>(View.Spin), Engine::Ref<Engine::Widget>(View.Precise)}) {
+        covered->Alpha = large ? 0 : 1;
+        covered->BlocksTouches = !large;
+    }
+    mLarge = large ? Engine::MoveTowards(mLarge, 1, World().FrameTime() / seconds) : 0;
+    const double left = (1 - mLarge) * (1 - mLarge), // of the way
+        apart = (spin.LargeBall->Place.Width.value_or(0) - View.Spin->Bounds().Width) / 2;
+    spin.LargeBall->BlocksTouches = mLarge == 1; // a double tap on the small one moves no dot
+    Engine::Transform &place = spin.LargeBall->Object().Transform;
+    place.LocalScale = Engine::Vector3(1 - left * (1 - smallest));
+    place.LocalPosition = Engine::Vector3(-apart * left, -apart * left, 0); // both stand in the corner
 }
 
 void IngameHUD::ShowHands(Hands hands) {

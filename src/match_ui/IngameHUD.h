@@ -27,10 +27,12 @@ private:
     enum class Hands { Nothing, Aim, Watch };
     Hands Wanted() const;
     void ShowHands(Hands hands);
+    void GrowSpinBall();
     void ShowCameraIcon();
 
     Engine::Ref<IngameUIManager> mInterface;
     Hands mHands = Hands::Nothing;
+    double mLarge = 0; // share of its size that the large spin ball has
     std::string mCameraIcon;
 };
 

@@ -25,7 +25,9 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
     NavigationExtension::SetVerticalNavigation(
         {View.Resume.Get(), View.HowToPlay.Get(), View.SoundOn.Get(), View.Leave.Get()}, true, {});
     View.SoundOn->Changed.Add(self, [&interface](bool on) {
-        if (on == SettingsManager::SoundMuted) interface.GameManager->GameSettingsManager().ToggleMuteSound();
+        SettingsManager &settings = interface.GameManager->GameSettingsManager();
+        if (on == SettingsManager::SoundMuted) settings.ToggleMuteSound();
+        if (on != settings.IsSfxActive()) settings.ApplySFXActive(on); // also in the next match
         interface.PlaySound(SoundType::ButtonClick, true);
     });
     View.Root->Events().Clicked.Add(self, [this](const Engine::Pointer &pointer) { // beside the menu

@@ -15,6 +15,7 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
     mChoices = std::move(choices);
     mWaiting = nullptr;
     View.Title->SetText(title);
+    View.Title->Object().SetActive(!title.empty());
     View.Description->SetText(description);
     size_t i = 0;
     for (VantikButton *button : {View.First.Get(), View.Second.Get()}) {
@@ -23,7 +24,7 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
         if (choice >= mChoices.size()) continue;
         DefaultHighlightedButton = button; // the last one: what changes nothing
         button->SetButtonProperties(mChoices[choice].Text, [this, choice] { OnClicked(choice); });
-        button->SetButtonSprites(mChoices[choice].Type == ButtonType::Blue ? Looks::Primary : Looks::Button);
+        button->SetLook(Looks::Primary, mChoices[choice].Type == ButtonType::Blue);
     }
     ShowPanel();
 }

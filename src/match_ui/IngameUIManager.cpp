@@ -1,5 +1,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Selectable.h"
 #include "foundation/CrossPlatformInput.h"
@@ -58,6 +60,9 @@ void IngameUIManager::Initialize() {
 void IngameUIManager::BuildWidgets() {
     Engine::SceneObject &canvas = gameObject();
     canvas.Add<Engine::Canvas>([](Engine::Canvas &widget) { widget.StartsByKeys = false; });
+    const Views::Spin spin(canvas, false); // below the buttons, so that one can shoot at once
+    SpinController->LargeBall = spin.Ball;
+    SpinController->Overlay = spin.Root->Object();
     mHud = canvas.Child("Hud").Add<Engine::Widget>();
     const auto show = [](auto &part) -> auto & {
         part.gameObject().SetActive(true);
@@ -65,15 +70,13 @@ void IngameUIManager::BuildWidgets() {
     };
     Hud = show(MakePanel<IngameHUD>(mHud->Object()));
     PracticeController = MakePanel<V2PracticeController>(mHud->Object());
-    const Views::Spin spin(canvas, false);
-    SpinController->LargeBall = spin.Ball;
-    SpinController->Overlay = spin.Root->Object();
     CenterMessage = show(MakePanel<V2CenterMessage>(canvas));
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
     MessageBox = MakePanel<IngameMessageBox>(canvas);
     TransitionPanel = MakePanel<SceneTransitionPanel>(canvas);
+    TransitionPanel->ShowPanel();
 
     Hud->Initialize(*this);
     PracticeController->Initialize(*this);
@@ -89,12 +92,16 @@ void IngameUIManager::BuildWidgets() {
     auto &keys = canvas.Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {
-        if (!GoBackInPanelList()) ShowQuitMessageBox();
+        if (GoBackInPanelList()) return true;
+        SpinController->Overlay->ActiveSelf() ? SpinController->Hide() : ShowQuitMessageBox();
         return true;
     };
     auto &pad = canvas.Add<GamePadAdapter>();
     pad.AddGamepadAction(GamePadActionType::Menu, [this] {
-        if (OpenPanels.empty()) Menu->ShowPanel();
+        if (OpenPanels.empty())
+            Menu->ShowPanel();
+        else if (OpenPanels.back().Get() == Menu.Get())
+            Menu->HidePanel();
     });
     VantikInputManager::SetGamePadAdapter(pad);
 }
@@ -127,6 +134,15 @@ void IngameUIManager::OnFrame() {
     fade(*mHud, GameManager->IsGameOver ? 0 : mFadesHud ? dimmed : 1, 0.8);
     mHud->BlocksTouches = !GameManager->IsGameOver;
     if (mScoreboard) fade(*mScoreboard->canvasGroup(), mFadesBoard ? 0 : 1, 0.4);
+    KeepWordsClear();
+}
+
+// The strip makes room for what the rules offer beside it.
+void IngameUIManager::KeepWordsClear() {
+    constexpr double gap = 12;
+    Engine::Widget &strip = *CenterMessage->View.Strip;
+    const double end = strip.Bounds().X + strip.Bounds().Width + gap;
+    strip.Object().Transform.LocalPosition.x = std::min(0., Hud->View.Offers->Bounds().X - end);
 }
 
 // ---- Words ----
@@ -261,9 +277,13 @@ void IngameUIManager::SetHitPanelInteraction(bool interaction, bool) {
     Hud->EndPreciseAim();
 }
 
-// Who is new to the game reads once what to do. The first shot ends it.
+// Who is new to the game reads what to do, until he has made a shot in that discipline.
+std::string IngameUIManager::ExplainedKey() const {
+    return "ExplainedDiscipline_" + std::to_string(int(GameManager->TheGameType));
+}
 void IngameUIManager::ExplainFirstShot() {
     if (std::exchange(mExplained, true) || !IsRookie()) return;
+    if (World().Get<Engine::PreferenceStore>().Bool(ExplainedKey())) return;
     if (!GameManager->IsPractice)
         SetInfoMessage(Localization::Localize("ID_HowToPlay"),
                        Localization::Localize(HowToPlayPanel::GoalOf(GameManager->TheGameType)),
@@ -304,6 +324,9 @@ void IngameUIManager::SetCueDistance(double powerFraction) {
 }
 
 void IngameUIManager::CueHit(double powerFraction) {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    store.SetBool(ExplainedKey(), true);
+    store.Save();
     DropWaitingMessages(); // they were about this shot
     HideInfoMessage();
     GameManager->Cue->Hit(powerFraction, SpinController->GetSpinPosition());
@@ -378,6 +401,7 @@ void IngameUIManager::PlaySound(SoundType sound, bool normalSoundVolume) {
 }
 void IngameUIManager::SetMenuButtonInteraction(bool enabled) {
     Hud->SetMenuButtonInteraction(enabled);
+    if (enabled) TransitionPanel->HidePanel(); // the room stands
 }
 
 } // namespace Ordova::inline UI

@@ -129,8 +129,10 @@ public:
 
 private:
     void BuildWidgets();
-    bool IsRookie() const; // this device's player
+    bool IsRookie() const;            // this device's player
+    std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
+    void KeepWordsClear();
     void RestAimWhilePressed(Engine::SceneObject &controls);
     void SetCameraStates(bool isMyTurn);
     template <class Board>

@@ -4,6 +4,7 @@
 #include "match_ui/NumericScoreboard.h"
 #include "match_ui/PoolScoreboard.h"
 #include "match_ui/TurnIndicator.h"
+#include "realtime/V2MultiSessionClient.h"
 
 // The board on top of the screen. The match asks for that of its discipline; there is none in practice.
 namespace Ordova::inline UI {
@@ -45,6 +46,7 @@ void IngameUIManager::AddBallToSnookerScoreboard(bool thisPlayer, OrdovaNetwork:
 }
 void IngameUIManager::UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
                                          bool leftPlayerTurn) {
+    GameManager->ClientConnection->SendScore(left);
     if (auto *board = FindBoard<SnookerScoreboard>())
         board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
 }
@@ -54,6 +56,7 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
 }
 void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
                                        bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {
+    GameManager->ClientConnection->SendScore(left);
     auto *board = FindBoard<CaromScoreboard>();
     if (!board) return;
     const auto average = [](int points, int turns) { return turns ? double(points) / turns : 0; };

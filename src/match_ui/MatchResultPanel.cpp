@@ -53,6 +53,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
+    DefaultHighlightedButton = canRematch ? View.Rematch : View.Lobby;
     GuiPanel::ShowPanel();
 }
 
@@ -66,8 +67,13 @@ void MatchResultPanel::ShowHeader() {
     // In eight-ball the one at the table may have lost by his own shot, and should learn why.
     const bool lostByOwnShot = mGameManager->TheGameType == GameType::EightBall &&
                                players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost;
-    View.Lead->SetKey(lostByOwnShot ? "ID_EightBallTooSoon" : "ID_MatchResult");
-    View.Lead->Object().SetActive(hotseat || lostByOwnShot);
+    const int points = players.ThisPlayer()->Points, others = players.OtherPlayer()->Points;
+    if (lostByOwnShot)
+        View.Lead->SetKey("ID_EightBallTooSoon");
+    else
+        View.Lead->SetText(Localization::Localize("ID_MatchResult") + "  " + std::to_string(points) + " – " +
+                           std::to_string(others));
+    View.Lead->Object().SetActive(lostByOwnShot || points + others > 0);
     View.NameMe->SetText(own);
     View.NameRival->SetText(other);
     View.FaceMe->Initials = mInterface->InitialsOf(*players.ThisPlayer());

@@ -12,12 +12,21 @@ static Engine::Text &AddText(Engine::Widget &row) {
     text.SetLook(Looks::Tally);
     return text;
 }
+// What stands together below a name, in this order also where the row begins at the right.
+static Engine::Widget &AddEntry(Engine::Widget &line) {
+    auto &entry = line.Object().Child("Entry").Add<Engine::Widget>();
+    entry.Place.Flow = Engine::Flow::Row;
+    entry.Place.Gap = 4;
+    return entry;
+}
 
 void NumericScoreboard::UpdateScore(int left, int right, int leftStreak, int rightStreak,
                                     bool leftPlayerTurn) {
     const int points[] = {left, right}, streaks[] = {leftStreak, rightStreak};
     for (int side : {0, 1}) {
-        mPoints[side]->SetText(std::to_string(points[side]));
+        const std::string text = std::to_string(points[side]);
+        if (text != mPoints[side]->Shown()) Point(*mPoints[side]);
+        mPoints[side]->SetText(text);
         mRuns[side]->SetText("(" + std::to_string(streaks[side]) + ")");
         mRuns[side]->Object().SetActive(leftPlayerTurn == (side == 0));
     }
@@ -36,13 +45,14 @@ void SnookerScoreboard::Init(IngameUIManager &interface) {
     NumericScoreboard::Init(interface);
     for (int side : {0, 1}) {
         Engine::Widget &row = side ? *Right.Line : *Left.Line;
-        row.Place.Gap = 4; // all seven must fit in
+        row.Place.Gap = 10;
+        row.Place.FitsTogether = true; // there may be all seven
         for (size_t i = 0; i < std::size(BallLooks); ++i) {
             Tally &tally = mTallies[side][i];
-            tally.Ball = AddBall(row, 0, BallLooks[i], 22);
-            tally.Label = AddText(row);
-            tally.Ball->Object().SetActive(false);
-            tally.Label->Object().SetActive(false);
+            tally.Entry = AddEntry(row);
+            AddBall(*tally.Entry, 0, BallLooks[i], 22);
+            tally.Label = AddText(*tally.Entry);
+            tally.Entry->Object().SetActive(false);
         }
     }
 }
@@ -50,8 +60,8 @@ void SnookerScoreboard::Init(IngameUIManager &interface) {
 void SnookerScoreboard::AddBallToSnookerScoreboard(bool thisPlayer, BallType ball) {
     Tally &tally = mTallies[thisPlayer ? 0 : 1][size_t(ball) - 1];
     tally.Label->SetText(std::to_string(++tally.Count));
-    tally.Label->Object().SetActive(true);
-    tally.Ball->Object().SetActive(true);
+    tally.Entry->Object().SetActive(true);
+    (thisPlayer ? Left : Right).Line->Object().SetActive(true);
 }
 
 void SnookerScoreboard::OnFrame() {
@@ -85,7 +95,12 @@ int SnookerScoreboard::PointsLeft(const SnookerRules &judge) const {
 void CaromScoreboard::Init(IngameUIManager &interface) {
     TakeHalves(View);
     NumericScoreboard::Init(interface);
-    mAverages = {AddText(*Left.Line), AddText(*Right.Line)};
+    for (int side : {0, 1}) {
+        Engine::Widget &line = side ? *Right.Line : *Left.Line, &entry = AddEntry(line);
+        AddText(entry).SetKey("ID_Average");
+        mAverages[side] = AddText(entry);
+        line.Object().SetActive(true);
+    }
     const V2PlayerManager &players = *mGameManager->GamePlayerManager;
     View.Target->SetText(std::to_string(players.SetScore));
     const bool isWhite = players.ThisPlayer()->CaromBall == OrdovaNetwork::CaromBallType::White;

@@ -38,7 +38,7 @@ public:
 
 private:
     struct Tally { // of one player's pots of one colour
-        Engine::Ref<BallImage> Ball;
+        Engine::Ref<Engine::Widget> Entry;
         Engine::Ref<Engine::Text> Label;
         int Count = 0;
     };

@@ -10,13 +10,20 @@ namespace Ordova::inline UI {
 using OrdovaNetwork::EightBallType;
 
 void PoolScoreboard::AddBalls(Engine::Widget &row, int first, int last, double size) {
-    for (int number = first; number <= last; ++number)
-        mBed.push_back(AddBall(row, number, Looks::Ball, size));
+    for (int number = first; number <= last; ++number) {
+        BallImage &ball = AddBall(row, number, Looks::Ball, size);
+        ball.Potted = !IsOnTable(number);
+        mBed.push_back(ball);
+    }
 }
 void PoolScoreboard::OnFrame() {
     mOnTable = 0;
     for (const auto &ball : mGameManager->BallsOnTable()) mOnTable |= 1u << V2PoolBall::NumberOf(ball->Name);
-    for (const auto &ball : mBed) ball->Potted = !IsOnTable(ball->Number);
+    for (const auto &ball : mBed) {
+        const bool potted = !IsOnTable(ball->Number);
+        if (potted && !ball->Potted) Point(*ball);
+        ball->Potted = potted;
+    }
 }
 
 // ---- Eight-ball ----
@@ -25,8 +32,6 @@ void EightballScoreboard::Init(IngameUIManager &interface) {
     TakeHalves(View);
     Scoreboard::Init(interface);
     AddBalls(*View.Open, 1, 15, 36);
-    Left.Line->Object().SetActive(false);
-    Right.Line->Object().SetActive(false);
 }
 
 void EightballScoreboard::InitBed(EightBallType ofThisPlayer) {

@@ -4,16 +4,19 @@
 
 namespace Ordova::inline UI {
 
-// Lies over the match while the lobby is loaded, and goes with the scene.
+// The curtain before the match: until its room stands, and again while the lobby is loaded. Says what is
+// going on if that takes longer than a moment.
 class SceneTransitionPanel : public VantikBehaviour {
 public:
     Views::Transition View;
 
-    void ShowPanel() { gameObject().SetActive(true); }
+    void ShowPanel();
+    void HidePanel() { mOpens = true; }
     void OnFrame() override;
 
 private:
-    double mTime = 0;
+    double mTime = 0; // seconds since it was shown
+    bool mOpens = false;
 };
 
 } // namespace Ordova::inline UI

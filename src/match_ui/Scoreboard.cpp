@@ -1,6 +1,7 @@
 #include "match_ui/Scoreboard.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Tween.h"
 #include "foundation/Extensions.h"
 #include "foundation/ui/Avatar.h"
 #include "foundation/ui/BallImage.h"
@@ -27,6 +28,13 @@ BallImage &Scoreboard::AddBall(Engine::Widget &row, int number, Engine::LookName
     ball.Number = number;
     ball.Place.Width = ball.Place.Height = float(size);
     return ball;
+}
+
+void Scoreboard::Point(Engine::Widget &changed) {
+    constexpr double seconds = 0.4, growth = 0.5;
+    Engine::Tween::Run(changed, seconds, [&changed](double t) {
+        changed.Object().Transform.LocalScale = Engine::Vector3(1 + growth * (1 - t));
+    });
 }
 
 } // namespace Ordova::inline UI

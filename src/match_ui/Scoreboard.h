@@ -39,6 +39,7 @@ protected:
     }
     // number 0: a plain one, in the colour of its look.
     static BallImage &AddBall(Engine::Widget &row, int number, Engine::LookName look, double size);
+    static void Point(Engine::Widget &changed); // draws the eye to it
 
     Engine::Ref<V2VantikGameManager> mGameManager;
 };

@@ -31,6 +31,8 @@ void V2PracticeController::SetInteractionReplayReset(bool interaction) {
     View.Move->On = !interaction;
     View.Move->Object().FindBelow<Engine::Text>()->SetKey(interaction ? "ID_MoveBalls" : "ID_Ok");
     View.Move->Object().FindBelow<Engine::Icon>()->SetSign(interaction ? "cursor-move" : "check");
+    mInterface->SetInfoMessageNoWait("", interaction ? "" : Localization::Localize("ID_MoveBallsTip"), -1,
+                                     false);
 }
 void V2PracticeController::SetInteractionReposition(bool interaction) {
     View.Move->Interactable = interaction;

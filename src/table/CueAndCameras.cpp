@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "match/V2VantikGameManager.h"
+#include "table/CameraLayers.h"
 #include "table/CueAutoAimer.h"
 #include "table/CueStickModelManager.h"
 #include "table/LookAt.h"
@@ -12,6 +13,7 @@
 #include "table/SynchronizedOrbiter.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
+#include "table/TableLayers.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
@@ -166,6 +168,7 @@ void BuildTableCameras(SceneObject &table, const TableGeometry &geometry, V2Tabl
 
     controller.TournamentCamera =
         AddCamera(PlaceAt(table.Child("TournamentCamera"), TournamentView, scale), TournamentFieldOfView);
+    SetLayerVisible(*controller.TournamentCamera, TableLayers::Decoration, false);
 
     SceneObject &tour = table.Child("WanderCamera");
     auto &wanderer = tour.Add<V2RoomWanderer>();

@@ -1,4 +1,6 @@
 #include "table/SynchronizedRenderObject.h"
+#include "engine/core/World.h"
+#include "engine/physics/SphereBody.h"
 
 namespace Ordova {
 using namespace Engine;
@@ -28,7 +30,11 @@ void SynchronizedRenderObject::Copy() {
         own.LocalScale = source.LocalScale * RenderScaleMultiplier;
         [[fallthrough]];
     case SynchronizationMode::Camera: own.SetPosition(source.Position() * RenderScaleMultiplier); break;
-    case SynchronizationMode::Ball: own.LocalPosition = source.LocalPosition * RenderScaleMultiplier; break;
+    case SynchronizationMode::Ball: {
+        const auto *body = Source->Find<SphereBody>();
+        const Vector3 ahead = body ? body->Velocity() * World().Unstepped() : Vector3(0);
+        own.LocalPosition = (source.LocalPosition + ahead) * RenderScaleMultiplier;
+    }
     }
 }
 } // namespace Ordova

@@ -14,7 +14,7 @@ public:
         ScaleFromParent = 0, // local pose and scale as they are: a scaled parent does the rest
         World = 1,           // scales the world position and the size
         Camera = 2,          // scales the world position
-        Ball = 3             // scales the local position
+        Ball = 3             // scales the local position, and glides between the steps of the physics
     };
 
     bool IsSynchronizing = false;

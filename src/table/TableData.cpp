@@ -108,10 +108,7 @@ TableData TableData::Read(GameType type) {
              {"SpinChangeByAngle", &t.Curves.SpinChangeByAngle},
              {"StraightSpinLossRatio", &t.Curves.StraightSpinLossRatio},
              {"CounterSpinLossRatio", &t.Curves.CounterSpinLossRatio},
-             {"HorizontalRollingSkid", &t.Curves.HorizontalRollingSkid},
-             {"BallDirectionAfterLowVelocityCollision", &t.Curves.BallDirectionAfterLowVelocityCollision},
-             {"BallDirectionAfterHighVelocityCollision", &t.Curves.BallDirectionAfterHighVelocityCollision},
-             {"AIAimSpeed", &t.Curves.AIAimSpeed}})
+             {"HorizontalRollingSkid", &t.Curves.HorizontalRollingSkid}})
         *curve = n.Curve(name);
     if (!IsPocketless(type)) {
         t.Geometry.Corner = ReadPocket(n, "Corner");

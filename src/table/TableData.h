@@ -7,12 +7,10 @@
 
 namespace Ordova {
 
-// How cushions answer spin, and what computer players expect of a shot; content/tables/common.txt says what
-// each one goes by.
+// How cushions answer spin; content/tables/common.txt says what each one goes by.
 struct PhysicsCurves {
     Engine::Curve VelocitySpinRatio, NoSpinBounceAngles, StraightSpinBounceAngles, CounterSpinBounceAngles,
         SpinChangeByAngle, StraightSpinLossRatio, CounterSpinLossRatio, HorizontalRollingSkid;
-    Engine::Curve BallDirectionAfterLowVelocityCollision, BallDirectionAfterHighVelocityCollision, AIAimSpeed;
 };
 
 struct TableFeel { // units and meanings as in content/tables/common.txt

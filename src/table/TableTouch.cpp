@@ -19,11 +19,18 @@ const Engine::Touch *HeldTableTouch(Engine::World &world) {
     return touch && touch->Phase < Engine::TouchPhase::Ended ? touch : nullptr;
 }
 
-void FingerPace::Follow(Engine::World &world, const Engine::Touch *touch) {
+void FingerMotion::Follow(Engine::World &world, const Engine::Touch *touch) {
     const double seconds = world.FrameTime();
-    if (!touch || touch->Phase == Engine::TouchPhase::Began) mPace = 0;
+    if (!touch || touch->Phase == Engine::TouchPhase::Began) mPace = 0, mWay = Engine::Vector2(0);
     if (!touch || seconds <= 0) return;
-    const double pace = length(touch->Delta) / world.Get<Engine::Screen>().Width() / seconds;
-    mPace += (pace - mPace) * (1 - std::exp(-seconds / Smoothing));
+    const Engine::Vector2 step = touch->Delta / double(world.Get<Engine::Screen>().Width());
+    mPace += (length(step) / seconds - mPace) * (1 - std::exp(-seconds / Smoothing));
+    mWay = mWay * std::exp(-length(step) / Memory) + step;
+}
+double FingerMotion::Haste() const {
+    return glm::smoothstep(Careful, Quick, mPace);
+}
+bool FingerMotion::GoesUpright() const {
+    return length(mWay) > Memory / 4 && std::abs(mWay.y) > Steepness * std::abs(mWay.x);
 }
 } // namespace Ordova

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Math.h"
 
 namespace Engine {
 struct Touch;
@@ -16,17 +17,21 @@ constexpr double DragFrame = 1 / 60.;
 const Engine::Touch *TableTouch(Engine::World &world);
 const Engine::Touch *HeldTableTouch(Engine::World &world); // not when it lifts
 
-// Tells careful aiming from a swipe that only wants to get somewhere.
-class FingerPace {
+// Tells careful aiming from a swipe that only wants to get somewhere, and lifting from turning.
+class FingerMotion {
 public:
-    double Quick = 0.8;      // screen widths a second from which a finger is quick
-    double Smoothing = 0.05; // seconds over which its pace is averaged
+    double Careful = 0.5, Quick = 1.1; // screen widths a second: up to here, and from here on
+    double Smoothing = 0.05;           // seconds over which the pace is averaged
+    double Memory = 0.02;              // screen widths of its last way, which tell where it is going
+    double Steepness = 2;              // height by width of a way that goes upright: thumbs swing
 
     void Follow(Engine::World &world, const Engine::Touch *touch); // once a frame
-    bool IsQuick() const { return mPace > Quick; }
+    double Haste() const;                                          // 0: careful, 1: quick
+    bool GoesUpright() const;
 
 private:
     double mPace = 0;
+    Engine::Vector2 mWay{0};
 };
 
 } // namespace Ordova

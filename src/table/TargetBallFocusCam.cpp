@@ -11,7 +11,6 @@
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
-#include "table/TableTouch.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -58,6 +57,9 @@ void TargetBallFocusCam::Initialize() {
     mInitialized = true;
 }
 void TargetBallFocusCam::ResetCamera() {
+    const double watched = World().Time() - mShotTime - StrokeSeconds;
+    mIsLeaving = mState == State::ViewTable && camera()->Enabled() && watched < LeastWatchSeconds;
+    if (mIsLeaving) return;
     mState = State::Idle;
     mDeltaY = 0;
     camera()->FieldOfView = OriginalFOV;
@@ -67,43 +69,41 @@ void TargetBallFocusCam::ResetCamera() {
 }
 
 void TargetBallFocusCam::OnFrame() {
-    if (!mInitialized || !camera()->Enabled() || mState == State::ViewTable) return;
-    if (mState == State::CueBallHit) return WatchShot();
-    Drag();
+    if (!mInitialized || !camera()->Enabled()) return;
+    if (mState == State::ViewTable) {
+        if (mIsLeaving) ResetCamera();
+        return;
+    }
+    if (mState != State::CueBallHit) return Drag();
+    if (World().Time() < mShotTime + StrokeSeconds) return;
+    mState = State::ViewTable;
+    SetLayerVisible(*camera(), TableLayers::Decoration, false);
 }
 
 void TargetBallFocusCam::Drag() {
-    const auto blendTo = [this](State state) {
-        mState = state;
-        mBlendFrom = Here();
-        mBlendStart = World().Time();
-    };
     const Touch *touch = HeldTableTouch(World());
-    if (!touch || !GameManager->GameCameraManager->CursorLock) {
-        if (Aim().TargetBallRenderedPosition == V2AimHelper::NoBall && mState == State::DraggingBack) {
-            mFocusBall = V2AimHelper::NoBall;
-            blendTo(State::SmoothTransition);
-        }
-        return;
-    }
+    mFinger.Follow(World(), touch);
+    if (!touch || !GameManager->GameCameraManager->CursorLock) return;
     const ControlLesson &lesson = IngameTutorialManager::LessonOf(GameManager.Get());
     const bool locked = (lesson.IsCameraTutorialPlaying || lesson.IsPowerBarTutorialPlaying) &&
                         lesson.LockCameraYAxisSnookerTutorial;
-    if (touch->Phase == TouchPhase::Moved && !locked &&
-        std::abs(touch->Delta.y) > 5 * std::abs(touch->Delta.x))
+    if (touch->Phase == TouchPhase::Moved && !locked && mFinger.GoesUpright())
         mDeltaY -= MobileInputMultiplier * touch->Delta.y / World().Get<Screen>().Height();
     mDeltaY = std::clamp(mDeltaY, DeltaYLowerLimit, DeltaYUpperLimit);
 
-    const bool otherBall = mFocusBall != Aim().TargetBallRenderedPosition;
-    mFocusBall = Aim().TargetBallRenderedPosition;
-    if (mDeltaY > 0 && !HasBall() && mState != State::DraggingBack) mDeltaY = 0;
-    if (otherBall && mState == State::DraggingBack) return blendTo(State::SmoothTransition);
     if (mState == State::SmoothTransition && mDeltaY >= 0) return;
+    if (mDeltaY > 0 && !HasBall()) mDeltaY = 0;
     mState = mDeltaY < 0 ? State::DraggingForward : mDeltaY > 0 ? State::DraggingBack : State::Idle;
 }
 
 void TargetBallFocusCam::OnAfterFrame() {
     if (!mInitialized || !camera()->Enabled()) return;
+    const Vector3 before = std::exchange(mFocusBall, Aim().TargetBallRenderedPosition);
+    if (mFocusBall != before && mState == State::DraggingBack) {
+        mState = State::SmoothTransition;
+        mBlendFrom = Here();
+        mBlendStart = World().Time();
+    }
     const double share = mDeltaY < 0 ? mDeltaY / DeltaYLowerLimit : mDeltaY / DeltaYUpperLimit;
     CueOrbiter().FocusMultiplier = Lerp(MinFocusMultiplier, MaxFocusMultiplier, mDeltaY > 0 ? share : 0);
     const auto pulledIn = [&] { return Blend(BehindCue(), BehindTargetBall(), share); };
@@ -116,7 +116,7 @@ void TargetBallFocusCam::OnAfterFrame() {
     case State::SmoothTransition: break;
     }
     const double blended = (World().Time() - mBlendStart) * SmoothTransitionSpeedMultiplier;
-    Show(Blend(mBlendFrom, HasBall() ? pulledIn() : BehindCue(), blended));
+    Show(Blend(mBlendFrom, HasBall() ? pulledIn() : BehindCue(), glm::smoothstep(0., 1., blended)));
     if (blended < 1) return;
     if (HasBall())
         mState = State::DraggingBack;
@@ -161,13 +161,13 @@ TargetBallFocusCam::View TargetBallFocusCam::FromAbove() const {
             DragForwardTargetFOV};
 }
 
-void TargetBallFocusCam::WatchShot() {
-    const auto atPocket = AtPocket();
-    if (!atPocket) SetLayerVisible(*camera(), TableLayers::Decoration, false);
+void TargetBallFocusCam::InformBallHit() {
     const Transform &tournament = TournamentCam->Object().Transform;
     mAfterShot =
-        atPocket.value_or(View{tournament.Position(), tournament.Rotation(), TournamentCam->FieldOfView});
-    mState = State::ViewTable;
+        AtPocket().value_or(View{tournament.Position(), tournament.Rotation(), TournamentCam->FieldOfView});
+    mState = State::CueBallHit;
+    mShotTime = World().Time();
+    mIsLeaving = false;
 }
 
 std::optional<TargetBallFocusCam::View> TargetBallFocusCam::AtPocket() const {

@@ -3,6 +3,7 @@
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "table/FrameOrder.h"
+#include "table/TableTouch.h"
 #include <optional>
 
 namespace Ordova {
@@ -20,8 +21,8 @@ enum class TargetBallFocusCamState {
 };
 
 // The aim camera that stands behind the cue. A finger that moves down the screen takes it behind the target
-// ball, one that moves up raises it. After the shot it cuts to the pocket that the ball should run to, or to
-// the tournament camera. Places are those of the drawn table, in metres.
+// ball, one that moves up raises it; neither turns the aim. After the shot it cuts to the pocket that the
+// ball should run to, or to the tournament camera. Places are those of the drawn table, in metres.
 class TargetBallFocusCam : public VantikBehaviour {
 public:
     static constexpr int AfterOrder = CameraOrder;
@@ -44,16 +45,17 @@ public:
     double CameraHeightBackMin = 1, CameraHeightBackMax = 1.5;
     double FocusPointHeightOffset = 0;
     double MinFocusMultiplier = 1, MaxFocusMultiplier = 0.5; // on the turning speed of the cue camera
-    // After a shot at a middle pocket: beyond the pocket, and above it.
+    double StrokeSeconds = 0.25;    // that it still stands behind the cue after the shot
+    double LeastWatchSeconds = 0.8; // that it then stays where it cuts to
+    // Then, at a middle pocket: beyond the pocket, and above it.
     double CameraToPocketDistance = 2, BehindPocketCameraHeight = 1;
 
-    void Initialize(); // once, when the match is set up
-    void ResetCamera();
-    void InformBallHit() { mState = TargetBallFocusCamState::CueBallHit; }
+    void Initialize();    // once, when the match is set up
+    void ResetCamera();   // back behind the cue; after a very short shot a little later
+    void InformBallHit(); // before the balls move
     TargetBallFocusCamState CurrentState() const { return mState; }
-    double DeltaY() const { return mDeltaY; }                        // 0 at rest
-    Engine::Vector3 FocusBallPosition() const { return mFocusBall; } // V2AimHelper::NoBall if none
-    bool IgnoresTurning() const;                                     // horizontal drags do nothing now
+    double DeltaY() const { return mDeltaY; } // 0 at rest
+    bool IgnoresTurning() const;              // horizontal drags do nothing now
 
     void OnFrame() override;
     void OnAfterFrame() override;
@@ -72,17 +74,18 @@ private:
     std::optional<View> AtPocket() const; // that the target ball would run to
     void Show(const View &view);
     void Drag();
-    void WatchShot();
     bool HasBall() const;
     V2AimHelper &Aim() const;
     V2MouseOrbiter &CueOrbiter() const;
 
     TargetBallFocusCamState mState = TargetBallFocusCamState::Idle;
     bool mInitialized = false;
+    FingerMotion mFinger;
     double mDeltaY = 0;
-    Engine::Vector3 mFocusBall{0, -1, 0};
+    Engine::Vector3 mFocusBall{0, -1, 0}; // that the aim meets, or V2AimHelper::NoBall
     View mBlendFrom, mAfterShot;
-    double mBlendStart = 0;
+    double mBlendStart = 0, mShotTime = 0;
+    bool mIsLeaving = false; // the view after the shot
 };
 
 } // namespace UI

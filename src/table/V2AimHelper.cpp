@@ -35,8 +35,9 @@ void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
     AimLine->SetMarkerRadius(cueBall.GetRadius());
     Marker->SetSimulatedMarkerScale(Vector3(2 * cueBall.GetRadius()));
 }
-bool V2AimHelper::IsPrecise(const FingerPace &pace) const {
-    return GameManager->PreciseAimOn && !pace.IsQuick();
+double V2AimHelper::TurningSpeed(const FingerMotion &finger, double normal, double precise) const {
+    const double released = GameManager->PreciseAimOn ? 0 : (World().Time() - mPreciseAt) / ReleaseSeconds;
+    return precise * std::pow(normal / precise, std::max(finger.Haste(), Clamp01(released)));
 }
 void V2AimHelper::DisableRenderers() {
     Marker->DisableRenderers();
@@ -49,6 +50,7 @@ bool V2AimHelper::IsAllowedToHit(SceneObject &ball) const {
 }
 
 void V2AimHelper::OnAfterFrame() {
+    if (GameManager->PreciseAimOn) mPreciseAt = World().Time();
     DisableRenderers();
     if (mEnabled && mCueBall && GameManager->AreBallsResting) Draw();
 }

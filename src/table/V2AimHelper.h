@@ -12,7 +12,7 @@ struct CastHit;
 namespace Ordova {
 class SynchronizedAimLine;
 class SynchronizedCollisionMarker;
-class FingerPace;
+class FingerMotion;
 
 // Tells where the cue ball will first touch something along the cue's direction, and shows it while the cue
 // is shown and all balls rest: a ghost ball there, a line to it, and the line that the struck ball will take;
@@ -33,12 +33,15 @@ public:
     Engine::Curve HelperDegree{{{0, 0}, {90, 0}}};
     // Degrees from the contact's normal at which the cue ball leaves a ball; measured.
     double DeflectionAngle = 92;
+    double ReleaseSeconds = 0.3;
 
     Engine::Vector3 AimHelperDirection{0}; // of the target line as last drawn
     Engine::Vector3 TargetBallRenderedPosition = NoBall;
     Engine::Ref<Engine::SceneObject> TargetBall; // the ball that the aim meets, or none
 
-    bool IsPrecise(const FingerPace &pace) const; // do drags turn slowly? A swipe passes over a ball
+    // How fast a drag turns: at the precise speed while the aim meets a ball, unless the finger hurries past.
+    // An aim that slips off a ball gains speed over ReleaseSeconds.
+    double TurningSpeed(const FingerMotion &finger, double normal, double precise) const;
 
     void SetCueBall(V2CueBall &cueBall);
     void Enable() { mEnabled = true; }
@@ -62,6 +65,7 @@ private:
     Engine::Ref<V2Cue> mCue;
     Engine::Ref<V2CueBall> mCueBall;
     bool mEnabled = false;
+    double mPreciseAt = -1; // when aiming was last precise
 };
 
 } // namespace Ordova

@@ -1,11 +1,15 @@
 #include "table/V2Ball.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/math/Random.h"
+#include "engine/core/World.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderable.h"
 #include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameAudioManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"
 
 namespace Ordova {
@@ -136,28 +140,34 @@ Routine V2Ball::CarryOutMoves() {
 // ---- contacts ----
 void V2Ball::OnContact(const Contact &contact) {
     if (contact.Other.Tag == "Ball") SoundBallHit(contact);
-    if (contact.Other.Tag != "Border" || !audio() || !mGameManager || !mGameManager->GameAudioManager) return;
-    audio()->Pitch = 1;
-    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::CushionHit),
-                         CushionVolume * glm::dot(contact.Normal, contact.RelativeVelocity));
+    if (contact.Other.Tag == "Border")
+        PlaySound(SfxType::CushionHit, 1 - std::exp(-CushionVolume * contact.Speed));
 }
 void V2Ball::SoundBallHit(const Contact &contact) { // only the faster one sounds
-    if (!audio() || !mGameManager || !mGameManager->GameAudioManager) return;
     if (Length(Rigidbody().Velocity()) <= Length(contact.OtherBody->Velocity())) return;
-    const double speed = glm::dot(contact.Normal, contact.RelativeVelocity);
-    const double power = BallVolume * speed * (1 + Random::Range(-20, 20) / 100.);
-    audio()->Pitch = Lerp(0.95, 0.65, speed / 120);
-    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::BallHitBall),
-                         1 - std::pow(OtherExtensions::Map(power, 0, 10, 0, 1) - 1, 4));
+    const double power = BallVolume * contact.Speed * (1 + Random::Range(-20, 20) / 100.);
+    PlaySound(SfxType::BallHitBall, 1 - std::pow(OtherExtensions::Map(power, 0, 10, 0, 1) - 1, 4),
+              Lerp(0.95, 0.65, contact.Speed / 120));
+}
+void V2Ball::PlaySound(SfxType sound, double volume, double pitch) {
+    if (!audio() || !mGameManager || !mGameManager->GameAudioManager) return;
+    audio()->Pitch = pitch;
+    audio()->Side = SideOfPicture();
+    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(sound), volume);
+}
+double V2Ball::SideOfPicture() const {
+    const auto &cameras = mGameManager->GameCameraManager;
+    const Camera *camera = cameras ? cameras->GetCurrentCamera() : nullptr;
+    const Screen *screen = World().Try<Screen>();
+    if (!camera || !screen) return 0;
+    const Vector3 seen = camera->WorldToScreen(RenderedBall->GetUpdatedPosition());
+    return seen.z > 0 ? StereoWidth * std::clamp(2 * seen.x / screen->Width() - 1, -1., 1.) : 0;
 }
 void V2Ball::OnTrigger(SceneObject &trigger) {
     const bool pocketed = trigger.Tag == "Pocket";
     if (!pocketed && trigger.Tag != "RoomFloor") return;
-    if (audio() && mGameManager && mGameManager->GameAudioManager) {
-        const bool cloth = pocketed && IsSnooker(mGameManager->TheGameType);
-        audio()->PlayOneShot(
-            mGameManager->GameAudioManager->GetClip(cloth ? SfxType::ClothPocketed : SfxType::BallPocketed));
-    }
+    const bool cloth = pocketed && mGameManager && IsSnooker(mGameManager->TheGameType);
+    PlaySound(cloth ? SfxType::ClothPocketed : SfxType::BallPocketed);
     MakeInactive(pocketed ? BallState::Pocketed : BallState::Out);
 }
 } // namespace Ordova

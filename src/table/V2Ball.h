@@ -9,6 +9,9 @@
 
 namespace Ordova {
 class SynchronizedRenderObject;
+inline namespace UI {
+enum class SfxType;
+}
 
 // The body of every ball, beside the engine's SphereBody: brakes it to a clean rest, lets cushions answer its
 // spin, makes its sounds, and takes it off the table and back. It reports nothing; the discipline's component
@@ -20,6 +23,7 @@ class V2Ball : public VantikBehaviour {
 public:
     static constexpr double MaxAngularVelocity = 500;                // radians a second
     static constexpr double BallVolume = 0.04, CushionVolume = 0.02; // loudness a unit of impact speed
+    static constexpr double StereoWidth = 0.6; // at the picture's edges, of a sound on one side alone
 
     int ID = 0; // cue ball 0; the discipline's component sets the others'
     Engine::Ref<SynchronizedRenderObject> RenderedBall;
@@ -36,6 +40,7 @@ public:
     void SetState(BallState state); // shows or hides the drawn ball
     void SetLodRenderers(bool enable);
     bool IsCueBall() const;
+    void PlaySound(SfxType sound, double volume = 1, double pitch = 1); // from where the ball is seen
     Engine::SphereBody &Rigidbody() const { return *rigidbody(); }
     double Radius() const { return Rigidbody().Radius(); }
     Engine::Vector3 NextPlace() const { // where it lies, or will once it has been put back
@@ -60,7 +65,7 @@ private:
     void OnContact(const Engine::Contact &contact);
     void OnTrigger(Engine::SceneObject &trigger);
     void SoundBallHit(const Engine::Contact &contact);
-    void SoundPocket();
+    double SideOfPicture() const; // where it is heard
     Engine::Vector3 BedSlot() const;
     bool HasMoves() const { return mMakeInactiveRequest || mRestartRequest || mSyncRequest; }
     Engine::Routine CarryOutMoves();

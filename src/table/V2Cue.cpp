@@ -53,6 +53,7 @@ void V2Cue::SetCueBallTarget(V2CueBall &cueBall) {
 }
 
 void V2Cue::EnableCue() {
+    mStroke.reset();
     mEnableLowering = true;
     mAdjustAimDistance = false;
     mReceivedPose.reset();
@@ -73,8 +74,26 @@ void V2Cue::DisableCue() {
     mSpinPosition = {0, 0};
     mCuePower = 0;
 }
+void V2Cue::Strike() {
+    if (CueStickModelManager->ShouldRender && !mStroke) {
+        const Vector3 tip = transform().Position(), way = transform().Forward();
+        const double free = dot(TheCueBall->transform().Position() - tip, way) - TheCueBall->GetRadius();
+        const Vector3 beyond = FollowThrough * Normalized(TransformExtensions::Get2DPosition(way));
+        mStroke = {tip, tip + free * way + beyond, World().Time()};
+    }
+    DisableCue();
+}
+void V2Cue::ShowStroke() {
+    if (!mStroke) return;
+    const double time = World().Time() - mStroke->Start, left = 1 - Clamp01(time / StrokeSeconds);
+    transform().SetPosition(Lerp(mStroke->To, mStroke->From, left * left * left));
+    if (time < GoneAfter) return;
+    mStroke.reset();
+    SetRenderers(false);
+}
 void V2Cue::SetRenderers(bool render) {
-    const bool changed = std::exchange(CueStickModelManager->ShouldRender, render) != render;
+    const bool shown = render || mStroke;
+    const bool changed = std::exchange(CueStickModelManager->ShouldRender, shown) != shown;
     render ? AimHelperLine->Enable() : AimHelperLine->Disable();
     CueHelp->SetActive(render);
     if (changed) CueStickModelManager->UpdateCueStickModels();
@@ -85,6 +104,7 @@ void V2Cue::SetCueSticksDirty(bool user, bool opponent) {
 }
 
 void V2Cue::OnFrame() {
+    ShowStroke();
     if (!GameManager->IsGameStarted) return;
     const ControlLesson &lesson = IngameTutorialManager::LessonOf(GameManager.Get());
     if (mIsCueEnabled && TheCueBall && GameManager->IsAvailableToPlay()) {
@@ -116,7 +136,7 @@ void V2Cue::MarkAim() {
 
 void V2Cue::AimFromAbove() {
     const Touch *touch = HeldTableTouch(World());
-    mPace.Follow(World(), touch);
+    mFinger.Follow(World(), touch);
     const auto previous = std::exchange(mPreviousTouch, std::nullopt);
     if (!touch || !MouseAimEnabled || Cameras().CurrentCameraType() != V2CameraType::TopCam ||
         Cameras().IsQuickTop || IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying)
@@ -128,9 +148,8 @@ void V2Cue::AimFromAbove() {
     if (touch->Phase == TouchPhase::Began && !std::exchange(mFirstTouchMade, true)) {
         if (finger != Vector3(0)) yaw = ToEuler(LookRotation(finger)).y;
     } else if (previous) {
-        const double share =
-            AimHelperLine->IsPrecise(mPace) ? TopCameraPreciseShare * mPreciseSensitivity : 1;
-        yaw += SignedAngle(*previous, finger, Up) * TopCameraShare * mSensitivity * share;
+        yaw += SignedAngle(*previous, finger, Up) * TopCameraShare * mSensitivity *
+               AimHelperLine->TurningSpeed(mFinger, 1, TopCameraPreciseShare * mPreciseSensitivity);
     }
     mPreviousTouch = finger;
     Cameras().SetCueCameraOrbitSyncX(yaw);
@@ -147,6 +166,7 @@ void V2Cue::EaseElevation() {
     const double eased = Lerp(CueOrbiter->FixedLimit(), ElevationOverObstacles(transform().Forward()),
                               World().FrameTime() * LowerSpeed);
     CueOrbiter->SetFixedLimit(std::clamp(eased, DefaultHeightLimit, MaxVerticalAngle));
+    Cameras().CueCameraOrbiter().LeastPitch = CueOrbiter->FixedLimit() - CameraLower;
 }
 double V2Cue::ElevationOverObstacles(Vector3 direction) const {
     const auto &table = TableGeometry::Of(GameManager->TheGameType);
@@ -162,7 +182,7 @@ double V2Cue::ElevationOverObstacles(Vector3 direction) const {
         const double alongZ = table.Width / 2 + beyondNose - std::copysign(1, back.z) * ball.z;
         clear(std::min(alongX / std::abs(back.x), alongZ / std::abs(back.z)), height);
     };
-    clearRail(0, table.NoseHeight);
+    clearRail(0, table.NoseHeight - Clearance); // the rubber gives way
     clearRail(table.CushionWidth, table.RailTop);
     for (const auto &other : GameManager->Balls) {
         const Vector3 way = other->Transform.Position() - ball;
@@ -223,6 +243,8 @@ void V2Cue::SendCueSync() {
 }
 
 void V2Cue::ApplyCueSync(const CueSyncData &pose) {
+    if (!CueStickModelManager->ShouldRender || mStroke) SetCueTransform(pose.Position, pose.Rotation);
+    mStroke.reset();
     SetRenderers(true);
     mReceivedPose = pose;
     if (!GameManager->IngameUIManager) return;
@@ -230,10 +252,13 @@ void V2Cue::ApplyCueSync(const CueSyncData &pose) {
     GameManager->IngameUIManager->ApplySpinPosSync(pose.SpinPos);
 }
 void V2Cue::FollowReceivedPose() {
-    if (!mReceivedPose) return;
+    if (!mReceivedPose || !TheCueBall) return;
     const double share = World().FrameTime() * SyncLerpSpeed;
-    transform().SetPosition(Lerp(transform().Position(), mReceivedPose->Position, share));
+    const Vector3 ball = TheCueBall->transform().Position(); // it turns round the ball, not through it
+    const Vector3 place = Lerp(inverse(transform().Rotation()) * (transform().Position() - ball),
+                               inverse(mReceivedPose->Rotation) * (mReceivedPose->Position - ball), share);
     transform().SetRotation(Slerp(transform().Rotation(), mReceivedPose->Rotation, share));
+    transform().SetPosition(ball + transform().Rotation() * place);
 }
 
 void V2Cue::SetCueTransform(Vector3 position, Quaternion rotation) {

@@ -38,12 +38,15 @@ public:
     double MarkerBottomShift = 0; // units that the tip is always higher
     double MaxVerticalAngle = 30; // highest elevation, degrees
     double Clearance = 0.2;       // units that it keeps above the rails and balls that it reaches over
+    double CameraLower = 2;       // degrees by which the camera behind it may stand lower
     double LowerSpeed = 6;        // how fast it takes its elevation, a second
     double SyncLerpSpeed = 5;     // how fast a received pose is followed, a second
     // From above, the cue turns by this share of the finger's way round the ball, times the player's
     // sensitivity; by less once the aim line meets a ball.
     double TopCameraShare = 0.5, TopCameraPreciseShare = 0.184;
-    double SyncUpdateRate = 1;     // seconds between two poses that are sent
+    double SyncUpdateRate = 1; // seconds between two poses that are sent
+    // After a shot the cue is seen to strike: it shoots to a little beyond the ball's place, and is gone.
+    double StrokeSeconds = 0.15, FollowThrough = 0.8, GoneAfter = 0.25; // FollowThrough: units
     double LeastBreakToVary = 150; // units a second: harder breaks come out a little softer or harder
     double LeastBreakChange = 0.01, MostBreakChange = 0.25; // share of their power
     // Power fraction to share of MaxPower: fine control of soft shots.
@@ -66,8 +69,9 @@ public:
     void SetCueBallTarget(V2CueBall &cueBall);
     void EnableCue();
     void DisableCue();
+    void Strike(); // by the cue ball, at every shot: disables it, too
     bool IsCueEnabled() const { return mIsCueEnabled; }
-    void SetRenderers(bool render); // shows or hides cue and aim line
+    void SetRenderers(bool render); // shows or hides cue and aim line; a cue that strikes stays
 
     void SetAimDistance(double powerFraction);      // pulls the cue back
     void SetAimPosition(Engine::Vector2 spinPoint); // moves the tip
@@ -91,6 +95,7 @@ private:
     void NoteAiming();
     void EaseElevation();
     void FollowReceivedPose();
+    void ShowStroke();
     void MarkAim();
     double VaryBreak(double power) const;
     void RequestSync();
@@ -103,7 +108,12 @@ private:
     double mCuePower = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
     std::optional<Engine::Vector3> mPreviousTouch; // on the cloth, units
-    FingerPace mPace;
+    struct Stroke {
+        Engine::Vector3 From, To;
+        double Start;
+    };
+    std::optional<Stroke> mStroke;
+    FingerMotion mFinger;
 };
 
 } // namespace UI

@@ -1,5 +1,4 @@
 #include "table/V2CueBall.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/render/LineRenderer.h"
 #include "match/V2VantikGameManager.h"
@@ -52,30 +51,26 @@ void V2CueBall::DisableHelperLine() {
 void V2CueBall::Hit(const OrdovaNetwork::HitBallData &shot) {
     if (shot.CuePower <= 0) return;
     mHitRequest = shot;
-    if (audio() && mGameManager->GameAudioManager)
-        audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(SfxType::CueHit),
-                             shot.CuePower / mCue->MaxPower);
-    mCue->DisableCue();
+    mBallScript->PlaySound(SfxType::CueHit, shot.CuePower / mCue->MaxPower);
+    mCue->Strike();
 }
 void V2CueBall::OnStep() {
     if (!mHitRequest) return;
     const auto [force, torque] = Of(*std::exchange(mHitRequest, {}));
-    ReportTouchingBallOn(force);
+    ReportTouchingBall(force);
     rigidbody()->SetMaxAngularVelocity(maxAngularVelo);
     rigidbody()->AddImpulse(force);
     rigidbody()->AddTorqueImpulse(torque);
 }
-// A ball that the cue ball touches before the stroke counts as hit if the stroke drives into it, which the
-// solver reports; in snooker, also if the cue ball is played away from it while it is on.
-void V2CueBall::ReportTouchingBallOn(Vector3 direction) {
-    if (!IsSnooker(mGameManager->TheGameType) || !mGameManager->GameRules) return;
+// The solver reports a ball that touched the cue ball before the stroke only if the stroke drives into it.
+void V2CueBall::ReportTouchingBall(Vector3 direction) {
+    if (!mGameManager->GameRules) return;
     const double reach = GetRadius() + World().Get<PhysicsScene>().Solver.TouchGap;
     for (SceneObject *ball : World().Get<PhysicsScene>().Overlap(transform().Position(), reach,
                                                                  PhysicsScene::Layer(Object().Layer)))
         if (ball != &Object() &&
-            glm::dot(ball->Transform.Position() - transform().Position(), direction) <= 0 &&
-            mGameManager->GameRules->CanHitBall(*ball))
-            mGameManager->InformCueBallHit(*ball, Object());
+            glm::dot(ball->Transform.Position() - transform().Position(), direction) <= 0)
+            mGameManager->GameRules->OnPlayedAwayFrom(*ball);
 }
 
 // ---- reports ----

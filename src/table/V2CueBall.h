@@ -37,7 +37,7 @@ public:
 private:
     void OnContact(const Engine::Contact &contact);
     void OnTrigger(Engine::SceneObject &trigger);
-    void ReportTouchingBallOn(Engine::Vector3 direction);
+    void ReportTouchingBall(Engine::Vector3 direction);
 
     Engine::Ref<V2Cue> mCue;
     Engine::Ref<V2VantikGameManager> mGameManager;

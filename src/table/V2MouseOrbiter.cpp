@@ -37,7 +37,7 @@ void V2MouseOrbiter::OnFrame() {
 }
 void V2MouseOrbiter::Drag() {
     const Touch *touch = TableTouch(World());
-    mPace.Follow(World(), touch);
+    mFinger.Follow(World(), touch);
     if (!touch) return TurnForLesson();
     if (touch->Phase != TouchPhase::Moved || !EnableOrbit || !mGameManager) return;
 
@@ -46,25 +46,23 @@ void V2MouseOrbiter::Drag() {
     const V2CameraManager &cameras = *mGameManager->GameCameraManager;
     if (cameras.CurrentCameraType() == V2CameraType::TargetBallFocusCam) {
         up = 0; // the focus camera's own
-        if (cameras.Focus().IgnoresTurning()) right = 0;
+        if (cameras.Focus().IgnoresTurning() || mFinger.GoesUpright()) right = 0;
     }
     const double gain = Speed * DragFrame;
-    const bool precise = mGameManager->Cue->AimHelperLine->IsPrecise(mPace);
-    mX += gain * Xspeed * right * (precise ? PreciseFactor() : mSensitivity);
+    mX += gain * Xspeed * right *
+          mGameManager->Cue->AimHelperLine->TurningSpeed(mFinger, mSensitivity, PreciseFactor());
     if (std::abs(touch->Delta.y) > std::abs(touch->Delta.x))
         mY -= gain * Yspeed * PitchShare * up * mSensitivity;
 }
 
-double V2MouseOrbiter::PreciseFactor() const {
+double V2MouseOrbiter::PreciseFactor() {
     const V2Cue &cue = *mGameManager->Cue;
-    const Vector3 ball = cue.AimHelperLine->TargetBallRenderedPosition;
-    const double squared =
-        ball == V2AimHelper::NoBall
-            ? TargetBallDistanceMax
-            : LengthSquared(ball - cue.TheCueBall->SyncRendererObject().GetUpdatedPosition());
-    const double nearness = InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin, squared);
+    if (const Vector3 ball = cue.AimHelperLine->TargetBallRenderedPosition; ball != V2AimHelper::NoBall)
+        mNearness =
+            InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin,
+                        LengthSquared(ball - cue.TheCueBall->SyncRendererObject().GetUpdatedPosition()));
     return PreciseShare * mPreciseSensitivity * FocusMultiplier *
-           Engine::Lerp(SensitivityMultiplierMin, SensitivityMultiplierMax, nearness);
+           Engine::Lerp(SensitivityMultiplierMin, SensitivityMultiplierMax, mNearness);
 }
 
 void V2MouseOrbiter::TurnForLesson() {
@@ -83,7 +81,7 @@ void V2MouseOrbiter::OnAfterFrame() {
     mY = IsYRotationLocked ? 25 : ClampAngle(mY, YminLimit, YmaxLimit);
     const double share = Lerp ? LerpSpeed * World().FrameTime() : 1;
     mLerpedDistance = Engine::Lerp(mLerpedDistance, Distance, share);
-    mRotation = Slerp(mRotation, FromEuler({mY, mX, 0}), share);
+    mRotation = Slerp(mRotation, FromEuler({std::max(mY, LeastPitch), mX, 0}), share);
     const Vector3 anchor = DistanceFollow ? Target->Transform.Position() : LastCueBallPos;
     transform().SetRotation(mRotation);
     transform().SetPosition(anchor + mRotation * Vector3(mOffset, -mLerpedDistance));

@@ -30,6 +30,7 @@ public:
     double Distance = 27;                    // units
     double DefaultDistance = 27;
     double YminLimit = 10, YmaxLimit = 45; // degrees of pitch
+    double LeastPitch = 0;                 // beyond these limits: how high it must stand for now
     bool Lerp = false;                     // smooth distance and rotation
     double LerpSpeed = 20;                 // a second
     bool IsYRotationLocked = false;        // a lesson holds the pitch at 25 degrees
@@ -68,15 +69,15 @@ private:
     void SetLimits(double min, double max) { YminLimit = min, YmaxLimit = max; }
     void Drag();
     void TurnForLesson();
-    double TurningSpeed() const; // degrees for a drag across the screen
-    double PreciseFactor() const;
+    double PreciseFactor();
 
     Engine::Ref<V2VantikGameManager> mGameManager;
     double mX = 0, mY = 0, mFirstDistance = 0, mLerpedDistance = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
+    double mNearness = 0; // 0..1, of the ball that the aim met last
     Engine::Vector2 mOffset{0};
     Engine::Quaternion mRotation = Engine::NoRotation;
-    FingerPace mPace; // a swipe leaves the target ball behind
+    FingerMotion mFinger; // a swipe leaves the target ball behind
 };
 
 } // namespace Ordova::inline UI

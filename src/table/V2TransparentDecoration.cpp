@@ -15,7 +15,7 @@ bool V2TransparentDecoration::IsInTheWay() const {
         !mGameManager->GamePlayerManager->IsSomebodyHereToPlay())
         return false;
     const Camera *camera = mGameManager->GameCameraManager->GetCurrentCamera();
-    return camera && camera->Object().Transform.Position().y > LampBottom;
+    return camera && camera->Object().Transform.Position().y > LampBottom - Headroom;
 }
 void V2TransparentDecoration::OnFrame() {
     static const ShaderProperty color("_Color");

@@ -12,8 +12,8 @@ class MeshRenderer;
 
 namespace Ordova {
 
-// The lamp over the table: while somebody at this device plays and his camera has risen into it, it fades
-// away, and comes back afterwards.
+// The lamp over the table: while somebody at this device plays and his camera rises into it, it fades away,
+// and comes back afterwards.
 class V2TransparentDecoration : public VantikBehaviour {
 public:
     static constexpr double FadeOutSeconds = 0.5, FadeInSeconds = 0.25;
@@ -22,7 +22,8 @@ public:
     Engine::Ref<Engine::LineRenderer> Glow; // in the air about it
     // The transparent one shows the share of its _Color's alpha.
     std::shared_ptr<Engine::Material> TransparentTableLampMat, DefaultTableLampMat;
-    double LampBottom = 0; // its height, in metres; a camera above it looks through the lamp
+    double LampBottom = 0; // its height, in metres
+    double Headroom = 0.3; // metres below it that a camera needs to look past it
     Engine::Vector4 OpaqueColor{0.8, 0.8, 0, 1}, TransColor{0.8, 0.8, 0, 0};
 
     void OnFrame() override;

@@ -5,13 +5,13 @@
 #include "table/TableGeometry.h"
 #include "table/V2Ball.h"
 
-// One shot of the computer, without a miss, from a random layout in an ordinary turn: does it come true?
+// One shot of the computer, without a miss, from a random layout: does it come true?
 struct PlanCheck {
     bool PlansScore = false; // a pot or a carom; else the shot is only to be no foul
     bool Scored = false, Fouled = false;
     bool IsTrue() const { return PlansScore ? Scored : !Fouled; }
 
-    PlanCheck(Ordova::GameType game, uint64_t seed) {
+    PlanCheck(Ordova::GameType game, uint64_t seed, bool ballInHand = false) {
         Engine::Random::Seed(seed);
         ComputerMatch computers(game, 0, 0);
         Ordova::V2VantikGameManager &match = *computers.Match;
@@ -29,8 +29,10 @@ struct PlanCheck {
             passed = true;
             Fouled = rules.IsFaul();
         });
-        constexpr int pocketless = 2, pockets = 3; // numbers of the state of an ordinary turn
-        match.GameStateManager->ChangeState(Ordova::IsPocketless(game) ? pocketless : pockets);
+        constexpr int pocketless = 2, pockets = 3, afterFoul = 4; // numbers of states
+        match.GameStateManager->ChangeState(ballInHand                   ? afterFoul
+                                            : Ordova::IsPocketless(game) ? pocketless
+                                                                         : pockets);
         const int turn = match.GameStateManager->TurnNumber;
         for (int i = 0;
              i < 6000 && match.GameStateManager->TurnNumber == turn && !match.GameStateManager->IsGameOver;

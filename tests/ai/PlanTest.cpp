@@ -16,3 +16,12 @@ TEST(Computer, PlansComeTrue) {
         EXPECT_GE(scored, layouts / 2) << int(game);
     }
 }
+
+TEST(Computer, WithTheBallInHandItPots) {
+    constexpr int layouts = 12;
+    for (const GameType game : {GameType::EightBall, GameType::NineBall}) {
+        int scored = 0;
+        for (int seed = 0; seed < layouts; ++seed) scored += PlanCheck(game, seed, true).Scored;
+        EXPECT_GE(scored, layouts * 0.9) << int(game);
+    }
+}

@@ -32,6 +32,7 @@ struct StagedScreen : Ordova::MatchScreen {
     void InitEightBallBed(OrdovaNetwork::EightBallType type) override {
         Calls.push_back("bed " + std::to_string(int(type)));
     }
+    void PlayYouAreBreaking() override { Calls.push_back("you break"); }
     void EnableNineBallIndicator(int number) override { Calls.push_back("hit " + std::to_string(number)); }
 
 private:
@@ -117,6 +118,7 @@ struct StagedMatch : Ordova::PlayedMatch {
             if (ball.back() == ',') ball.pop_back();
             const bool cue = ball == "cue";
             Engine::SceneObject &object = Ball(cue ? CueBallName() : ball);
+            if (what == "leave") GameRules->OnPlayedAwayFrom(object); // it touched the cue ball
             if (what == "hit") GameRules->OnCueBallHit(object, Ball(CueBallName()));
             if (what == "rail")
                 cue && !IsCarom() ? GameRules->OnCueBallHitRails() : GameRules->OnBallHitRails(object);

@@ -22,6 +22,7 @@
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
 #include "table/V2PoolBall.h"
+#include "table/V2SpinController.h"
 #include <gmock/gmock.h>
 using namespace Ordova;
 using Engine::TouchPhase;
@@ -157,7 +158,9 @@ TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
     EXPECT_EQ(board.View.Target->Shown(), "20");
     match.Ui.UpdateCaromScore(7, 0, 2, 0, true, 3, 0);
     const auto average = [](const BoardHalf &half) {
-        return half.Line->Object().FindBelow<Engine::Text>()->Shown();
+        std::vector<Engine::Text *> texts;
+        half.Line->Object().FindAll(texts);
+        return texts.back()->Shown();
     };
     EXPECT_EQ(average(board.Left), "2.333");
     EXPECT_EQ(average(board.Right), "0");
@@ -177,6 +180,10 @@ TEST(MatchScreen, ABeginnerReadsOnceWhatToDo) {
     EXPECT_EQ(match.Ui.CenterMessage->View.Strip->Alpha, 0);
     ASSERT_TRUE(match.RunUntil([&] { return match.Match.IsAvailableToPlay(); }, 60));
     EXPECT_FALSE(isRead("ID_TutorialHit", 15));
+
+    const auto &strip =
+        match.Enter(GameType::Carom, MatchType::Practice).IngameUIManager->CenterMessage->View;
+    EXPECT_FALSE(match.RunUntil([&] { return strip.Detail->Shown() == "ID_TutorialHit"; }, 15));
 }
 
 // ---- The controls ----
@@ -213,6 +220,31 @@ TEST(MatchScreen, AFingerOnAButtonRestsTheAimUntilItLifts) {
     EXPECT_TRUE(match.Ui.RepositionActive());
 }
 
+TEST(MatchScreen, TheLargeSpinBallLeavesTheOtherButtonsFreeAndGoesFirst) {
+    MatchOnScreen match;
+    const Views::Controls &controls = match.Ui.Hud->View;
+    const auto under = [&match](const Engine::Widget &widget) {
+        match.Interface.Layout();
+        return match.Interface.WidgetAt(
+            widget.ToScreen({widget.Bounds().Width / 2, widget.Bounds().Height / 2}));
+    };
+    match.Tap(*controls.Spin);
+    EXPECT_TRUE(match.Ui.SpinController->Overlay->Active());
+    EXPECT_EQ(under(*controls.Power), controls.Power.Get());
+    EXPECT_EQ(under(*controls.Spin), match.Ui.SpinController->LargeBall.Get());
+    const auto back = [&match] {
+        match.Input.ReportKey(Engine::Key::Escape, true);
+        match.RunFrames(1);
+        match.Input.ReportKey(Engine::Key::Escape, false);
+        match.Run(0.5);
+    };
+    back();
+    EXPECT_FALSE(match.Ui.SpinController->Overlay->Active());
+    EXPECT_EQ(match.Question(), "");
+    back();
+    EXPECT_EQ(match.Question(), "ID_AskReturnLobby");
+}
+
 TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
     MatchOnScreen match;
     match.Tap(*match.Ui.Hud->View.Menu);
@@ -246,6 +278,38 @@ TEST(MatchScreen, AsksAsTheMatchDemands) {
     EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Practice, ranked, false), "ID_AskReturnLobby");
 }
 
+TEST(MatchScreen, WordsMakeRoomForWhatTheRulesOffer) {
+    MatchOnScreen match(GameType::Snooker);
+    const Engine::Widget &strip = *match.Ui.CenterMessage->View.Strip, &offers = *match.Ui.Hud->View.Offers;
+    const auto end = [&] {
+        match.Interface.Layout();
+        match.RunFrames(1);
+        return strip.Bounds().X + strip.Bounds().Width + strip.Object().Transform.LocalPosition.x;
+    };
+    match.Ui.SetInfoMessageNoWait(std::string(40, 'm'), std::string(12, 'm'), 5, true);
+    const double before = end();
+    match.Ui.SetEnableSnookerSkip(true);
+    match.Ui.EnableConcede();
+    EXPECT_LT(end(), before);
+    EXPECT_LT(end(), offers.Bounds().X);
+}
+
+TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
+    MatchOnScreen match;
+    const auto press = [&match] {
+        match.Input.ReportPad(true);
+        match.Input.ReportButton(Engine::PadButton::Menu, true);
+        match.RunFrames(1);
+        match.Input.ReportButton(Engine::PadButton::Menu, false);
+        match.Run(0.5);
+        return match.Ui.Menu->IsVisible;
+    };
+    EXPECT_TRUE(press());
+    EXPECT_FALSE(press());
+    match.Ui.AskToConcede();
+    EXPECT_FALSE(press()); // a question comes first
+}
+
 TEST(MatchScreen, MessageBoxKeepsItsPromises) {
     MatchOnScreen match;
     IngameMessageBox &box = *match.Ui.MessageBox;
@@ -262,6 +326,16 @@ TEST(MatchScreen, MessageBoxKeepsItsPromises) {
     match.Run(0.5);
     EXPECT_EQ(called, 1);
     EXPECT_FALSE(box.IsVisible);
+
+    using Type = IngameMessageBox::ButtonType;
+    const auto height = [&](Type type) { // of its button, whatever it showed before
+        box.ShowMessageBox("", "", {{"OK", {}, type}});
+        match.Interface.Layout();
+        return box.View.First->Bounds().Height;
+    };
+    const double quiet = height(Type::Yellow);
+    EXPECT_EQ(height(Type::Blue), quiet);
+    EXPECT_EQ(height(Type::Yellow), quiet);
 
     box.ShowMessageBox("", "no way out", {});
     match.Run(0.5);
@@ -377,7 +451,9 @@ TEST(MatchScreen, MutingReachesAllButTheMusic) {
     IngameAudioManager &sounds = *match.Match.GameAudioManager;
     auto &music = match.Root().Child("Music").Add<Engine::AudioSource>();
     sounds.RegisterAudioSource(AudioSourceType::Music, music);
-    match.Connection->SettingsManager->ToggleMuteSound();
+    match.Tap(*match.Ui.Hud->View.Menu);
+    match.Tap(*match.Ui.Menu->View.SoundOn);
+    EXPECT_FALSE(match.Connection->SettingsManager->IsSfxActive()); // nor does the next match sound
     EXPECT_TRUE(match.Ui.audio()->Mute);
     EXPECT_TRUE(match.Ui.LeftPlayerInfo->audio()->Mute);
     EXPECT_TRUE(match.Match.WhiteBall->audio()->Mute);

@@ -38,6 +38,7 @@ TEST(Aiming, DragsTurnAlikeAtEveryFrameRate) {
             table.AimAlong(c.Yaw);
             table.Drag({0.3, 0.7}, {0.3, 0.7}, 0.1); // from above, the first touch points the cue
             table.AimAlong(c.Yaw);
+            table.Run(0.5); // an aim that was on a ball is slow for a moment
             const double before = YawOf(table);
             table.Drag(c.From, c.To, 1, 1. / rate);
             const double turned = std::abs(std::remainder(YawOf(table) - before, 360));
@@ -46,6 +47,35 @@ TEST(Aiming, DragsTurnAlikeAtEveryFrameRate) {
             EXPECT_LT(turned, c.Most) << c.Name;
             EXPECT_NEAR(turned, first, first * 0.01) << c.Name << " at " << rate;
         }
+    }
+}
+
+// Aiming is slow on a ball and quick beside it, but never leaps when it slips off.
+TEST(Aiming, GainsSpeedSmoothlyBehindABall) {
+    for (const V2CameraType camera : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
+        MatchTable table(GameType::EightBall);
+        table.TakeAwayAllBut({"BallWhite", "Ball_1"});
+        table.Place("Ball_1", 0, 0);
+        table.Match->AreBallsResting = table.Match->SyncApproved = true;
+        table.Cameras().SetAimCameraType(camera);
+        table.Drag({0.3, 0.7}, {0.3, 0.7}, 0.1); // from above, the first touch points the cue
+        table.AimAlong(88);
+        const auto touch = [&](TouchPhase phase, double way) {
+            table.Input.ReportTouch(0, phase, Vector2(0.45 + way, 0.7 - way / 9) * Vector2(1920, 1080));
+            table.RunFrames(1);
+        };
+        touch(TouchPhase::Began, 0);
+        double slowest = 1e9, fastest = 0, last = 0, yaw = YawOf(table);
+        for (double way = 0.004; way < 0.5; way += 0.004) {
+            touch(TouchPhase::Moved, way);
+            const double turned =
+                std::abs(std::remainder(YawOf(table) - std::exchange(yaw, YawOf(table)), 360));
+            if (last > 0) EXPECT_LT(turned, 1.25 * last) << int(camera) << " at " << way;
+            last = turned;
+            slowest = std::min(slowest, turned);
+            fastest = std::max(fastest, turned);
+        }
+        EXPECT_GT(fastest, 2 * slowest);
     }
 }
 

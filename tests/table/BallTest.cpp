@@ -1,6 +1,7 @@
 #include "match/V2PracticeMode.h"
 #include "match/rules/SnookerRules.h"
 #include "table/MatchTable.h"
+#include "table/SynchronizedRenderObject.h"
 #include "table/TableSimulation.h"
 #include "table/V2PoolBall.h"
 #include "table/V2SnookerBall.h"
@@ -41,6 +42,22 @@ TEST(Ball, LiesStillOnItsSpotWhenTheTableIsMade) {
             EXPECT_TRUE(ball->Find<Engine::SphereBody>()->IsSleeping());
             EXPECT_TRUE(ball->Find<V2Ball>()->IsBallTouchingTheTable());
         }
+    }
+}
+
+// A picture doesn't come after a whole number of steps.
+TEST(Ball, IsDrawnRollingEvenly) {
+    BallMatch match(GameType::Carom);
+    match.Shoot(0, 60);
+    match.RunFrames(2);
+    const auto &drawn = match.Body("BallWhite").RenderedBall->transform();
+    double last = 1e9, x = drawn.Position().x;
+    for (int frame = 0; frame < 15; ++frame) {
+        match.RunFrames(1);
+        const double way = drawn.Position().x - std::exchange(x, drawn.Position().x);
+        EXPECT_GT(way, 0);
+        EXPECT_LT(way, last);
+        last = way;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "table/TableGeometry.h"
 #include "table/TargetBallFocusCam.h"
+#include "table/V2AimHelper.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2MouseOrbiter.h"
 #include "table/V2RoomWanderer.h"
@@ -138,6 +139,31 @@ TEST(FocusCamera, IsPulledInRaisedAndLetGo) {
     EXPECT_NEAR(table.Focus.transform().Position().y, table.Focus.MaxCameraHeightForward, 1e-6);
 }
 
+TEST(FocusCamera, IsLiftedByThumbsThatSwingWithoutTurningTheCue) {
+    FocusTable table;
+    table.AimAlong(60);
+    table.Drag({0.5, 0.1}, {0.62, 0.75}, 0.5);
+    EXPECT_EQ(table.Focus.DeltaY(), table.Focus.DeltaYLowerLimit);
+    EXPECT_NEAR(table.Cue().transform().EulerAngles().y, 60, 0.5);
+}
+
+TEST(FocusCamera, GlidesFromBallToBall) {
+    FocusTable table;
+    table.Place("Ball_1", 5, 0);
+    table.Place("Ball_2", 5, -1.2);
+    table.Match->AreBallsResting = table.Match->SyncApproved = true;
+    table.AimAlong(90);
+    table.Drag({0.5, 0.75}, {0.5, 0.1}, 0.5);
+    Vector3 last = table.Focus.transform().Position();
+    for (double yaw = 90; yaw < 97; yaw += 0.05) {
+        table.Cameras().SetCueCameraOrbitSyncX(yaw);
+        table.RunFrames(1);
+        const Vector3 now = table.Focus.transform().Position();
+        EXPECT_LT(Length(now - std::exchange(last, now)), 0.3) << yaw;
+    }
+    EXPECT_EQ(table.Match->Cue->AimHelperLine->TargetBall.Get(), &table.Ball("Ball_2"));
+}
+
 // After the shot it looks at the pocket to which the target ball goes.
 TEST(FocusCamera, WatchesThePocketOfTheShot) {
     const auto &pockets = TableGeometry::Of(GameType::EightBall).Pockets();
@@ -150,12 +176,18 @@ TEST(FocusCamera, WatchesThePocketOfTheShot) {
         table.Cue().EnableCue();
         table.AimAlong(ToEuler(LookRotation(way)).y);
         table.Cue().Hit(0.5, {0, 0, 0});
-        table.RunFrames(2);
+        table.Run(0.1);
+        EXPECT_EQ(table.Focus.CurrentState(), State::CueBallHit); // the stroke is seen from behind the cue
+        table.Run(0.2);
         EXPECT_EQ(table.Focus.CurrentState(), State::ViewTable) << pocket.Number;
         const double scale = table.Match->RenderScaleMultiplier();
         const Vector3 seen = table.Focus.camera()->WorldToScreen(pocket.Centre * scale);
         EXPECT_GT(seen.z, 0) << pocket.Number;
         EXPECT_GT(std::min(seen.x, 1920 - seen.x), 0) << pocket.Number;
         EXPECT_GT(std::min(seen.y, 1080 - seen.y), 0) << pocket.Number;
+        table.Focus.ResetCamera(); // it doesn't flicker when balls rest at once
+        EXPECT_EQ(table.Focus.CurrentState(), State::ViewTable);
+        table.Run(0.8);
+        EXPECT_EQ(table.Focus.CurrentState(), State::Idle);
     }
 }

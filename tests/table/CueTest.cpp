@@ -1,5 +1,6 @@
 #include "match_ui/IngameUIManager.h"
 #include "realtime/V2MultiSessionClient.h"
+#include "table/CueStickModelManager.h"
 #include "table/MatchTable.h"
 #include "table/V2MouseOrbiter.h"
 #include "table/V2PowerController.h"
@@ -20,6 +21,8 @@ TEST(Cue, LiesOnNothing) {
     EXPECT_NEAR(elevation(), rest, 0.1);
     table.Place("BallYellow", -2, 0);
     EXPECT_GT(elevation(), rest + 10);
+    const Transform &cue = table.Cue().transform(), &camera = table.Cameras().CueCameraOrbiter().transform();
+    EXPECT_GT(Length(cross(camera.Position() - cue.Position(), cue.Forward())), 1.5); // it isn't in the butt
     table.Place("BallYellow", 5, 0);
     EXPECT_NEAR(elevation(), rest, 0.1);
     table.Place("BallWhite", -25.8, 0);
@@ -43,6 +46,24 @@ TEST(Cue, MarksWhereItWillStrike) {
     }
     table.Cue().DisableCue();
     EXPECT_FALSE(table.Cue().CueHelp->Active());
+}
+
+TEST(Cue, IsSeenToStrike) {
+    MatchTable table(GameType::Carom);
+    table.AimAlong(90);
+    const double ball = table.Cue().TheCueBall->transform().Position().x;
+    const auto tip = [&] { return table.Cue().transform().Position().x - ball; };
+    const bool &shown = table.Cue().CueStickModelManager->ShouldRender;
+    table.Cue().SetAimDistance(0.5);
+    table.RunFrames(1);
+    EXPECT_LT(tip(), -4);
+    table.Cue().Hit(0.5, {0, 0, 0});
+    EXPECT_FALSE(table.Cue().IsCueEnabled());
+    table.Run(0.2);
+    EXPECT_TRUE(shown);
+    EXPECT_NEAR(tip(), 0, 0.5);
+    table.Run(0.2);
+    EXPECT_FALSE(shown);
 }
 
 namespace {
@@ -81,13 +102,21 @@ TEST(Cue, SendsItsPoseSparingly) {
 TEST(Cue, FollowsTheOtherPlayersPose) {
     MatchTable table(GameType::Carom);
     table.Cue().DisableCue();
-    const CueSyncData pose{{3, 1, 2}, FromEuler({5, 120, 0}), 0.4, {0.1, 0.2}};
-    table.Cue().ApplyCueSync(pose);
     table.Match->SyncApproved = false; // nobody here may play
-    table.RunFrames(2);
-    EXPECT_GT(Length(table.Cue().transform().Position() - pose.Position), 0.5); // glides there
-    table.Run(3);
-    EXPECT_LT(Length(table.Cue().transform().Position() - pose.Position), 0.01);
+    const Vector3 ball = table.Cue().TheCueBall->transform().Position();
+    const auto show = [&](double yaw) {
+        const Quaternion way = FromEuler({5, yaw, 0});
+        table.Cue().ApplyCueSync({ball - way * Forward * 2., way, 0.4, {0.1, 0.2}});
+        table.RunFrames(1);
+        return std::abs(std::remainder(table.Cue().transform().EulerAngles().y - yaw, 360));
+    };
+    EXPECT_LT(show(0), 0.01); // it was hidden
+    EXPECT_GT(show(170), 90); // glides there, round the ball
+    for (int frame = 0; frame < 180; ++frame) {
+        table.RunFrames(1);
+        ASSERT_NEAR(Length(table.Cue().transform().Position() - ball), 2, 0.01);
+    }
+    EXPECT_LT(show(170), 0.01);
     EXPECT_NEAR(table.Match->IngameUIManager->PowerController->Fill(), 0.4, 0.01);
     table.Cue().EnableCue();
     table.Match->SyncApproved = true;

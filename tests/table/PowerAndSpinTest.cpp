@@ -97,6 +97,8 @@ TEST(Spin, IsDraggedOnTheLargeBall) {
     table.Touch(TouchPhase::Ended, small);
     ASSERT_TRUE(table.Spin.Overlay->ActiveSelf());
     table.Interface.Layout();
+    table.Run(0.3); // it grows
+    table.Interface.Layout();
     const Vector2 middle = table.MiddleOf(*table.Spin.LargeBall);
     table.Touch(TouchPhase::Began, middle);
     table.Touch(TouchPhase::Moved, middle + Vector2(0, -100));

@@ -2,9 +2,7 @@
 #include "engine/math/Random.h"
 #include "table/TableSimulation.h"
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 using namespace Ordova;
 using Engine::Vector3;
 
@@ -178,17 +176,9 @@ TEST(Shot, GivesTheSameTableBitForBit) {
     used.Place(places);
     EXPECT_EQ(PlayBreak(used), first);
 
-    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() +
-                                " --gtest_also_run_disabled_tests --gtest_filter=Shot.DISABLED_PrintsABreak";
-    FILE *other = popen(command.c_str(), "r");
-    ASSERT_TRUE(other);
-    std::string output;
-    for (int c; (c = fgetc(other)) != EOF;) output += char(c);
-    pclose(other);
-    EXPECT_NE(output.find(first), std::string::npos) << "another process had another break";
-}
-TEST(Shot, DISABLED_PrintsABreak) {
-    std::puts(PlayBreak(TableSimulation(Pool)).c_str());
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // starts the program anew
+    EXPECT_EXIT((std::fputs(PlayBreak(rack).c_str(), stderr), std::exit(0)), testing::ExitedWithCode(0),
+                testing::HasSubstr(first));
 }
 
 TEST(Rack, IsTightAndNeverBreaksTwiceAlike) {

@@ -3,6 +3,7 @@ slate, and a little room. Harder hits touch for a shorter time and so sound brig
 """
 
 import numpy as np
+from scipy.signal import resample_poly
 
 from impact import (BALL_MASS, BALL_ON_BALL, BALL_RADIUS, SPEED_OF_SOUND, sphere_pressure,
                     to_sample_rate)
@@ -10,6 +11,7 @@ from synthesis import (add, gain, normalised, room_tail, sample_count, struck, t
                        with_room)
 
 SPEEDS = (0.3, 1.0, 3.0, 8.0)   # m/s at contact, one for each hardness
+PITCHES = (0.94, 0.91, 0.82, 0.70)          # at which the game plays them: recorded faster by as much
 VARIANTS = 4
 
 PEAK = -1.5                     # dBFS for all: the game sets the loudness by the impact
@@ -64,6 +66,7 @@ def click(rng, speed):
 
 
 def make(rng):
-    for hardness, speed in enumerate(SPEEDS, start=1):
+    for hardness, (speed, pitch) in enumerate(zip(SPEEDS, PITCHES), start=1):
         for variant in range(1, VARIANTS + 1):
-            yield f"BallHitBall-{hardness}-{variant}", click(rng, speed) * gain(PEAK)
+            faster = resample_poly(click(rng, speed), round(100 * pitch), 100)
+            yield f"BallHitBall-{hardness}-{variant}", normalised(faster, PEAK)

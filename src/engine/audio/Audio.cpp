@@ -72,11 +72,12 @@ bool Audio::OpenDevice() {
     SDL_AudioSpec wanted{};
     wanted.freq = AudioClip::Rate;
     wanted.format = AUDIO_F32SYS;
-    wanted.channels = 1;
+    wanted.channels = 2;
     wanted.samples = DeviceBuffer;
     wanted.userdata = &Mixer;
     wanted.callback = [](void *mixer, Uint8 *bytes, int size) {
-        static_cast<AudioMixer *>(mixer)->Mix(reinterpret_cast<float *>(bytes), size / int(sizeof(float)));
+        static_cast<AudioMixer *>(mixer)->Mix(reinterpret_cast<float *>(bytes),
+                                              size / int(2 * sizeof(float)));
     };
     mDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (mDevice) SDL_PauseAudioDevice(mDevice, 0);
@@ -84,7 +85,7 @@ bool Audio::OpenDevice() {
 }
 void Audio::Advance(double seconds) {
     if (mDevice) return;
-    float unheard[DeviceBuffer];
+    float unheard[2 * DeviceBuffer];
     for (mOwed += seconds * AudioClip::Rate; mOwed >= DeviceBuffer; mOwed -= DeviceBuffer)
         Mixer.Mix(unheard, DeviceBuffer);
 }

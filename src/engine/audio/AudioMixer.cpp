@@ -13,7 +13,8 @@ static void End(auto &voice) {
 AudioMixer::Voice AudioMixer::Start(const AudioClip &clip, Sound sound) {
     const std::lock_guard lock(mMutex);
     if (!sound.Loop && !MakeRoom(clip, sound.Volume)) return 0;
-    mVoices.push_back({++mLast, &clip, &clip.Pick(sound.Volume), sound, sound.Volume});
+    const double wait = sound.Delay * AudioClip::Rate * sound.Pitch;
+    mVoices.push_back({++mLast, &clip, &clip.Pick(sound.Volume), sound, sound.Volume, -wait});
     return mLast;
 }
 // Ends the faintest one-shot that stands in the way. What is nearly over counts as faint.
@@ -44,6 +45,7 @@ void AudioMixer::Change(Voice id, Sound sound) {
             voice.Target = sound.Volume;
             voice.Now.Pitch = sound.Pitch;
             voice.Now.Loop = sound.Loop;
+            voice.Now.Side = sound.Side;
         }
 }
 void AudioMixer::Stop(Voice id) {
@@ -58,12 +60,12 @@ bool AudioMixer::Playing(Voice id) const {
 }
 
 void AudioMixer::Mix(float *samples, int count) {
-    std::fill_n(samples, count, 0.f);
+    std::fill_n(samples, 2 * count, 0.f);
     {
         const std::lock_guard lock(mMutex);
         std::erase_if(mVoices, [&](Active &voice) { return !Add(voice, samples, count); });
     }
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < 2 * count; ++i)
         if (const float size = std::abs(samples[i]); size > BendFrom)
             samples[i] = std::copysign(
                 BendFrom + (1 - BendFrom) * std::tanh((size - BendFrom) / (1 - BendFrom)), samples[i]);
@@ -79,18 +81,21 @@ bool AudioMixer::Add(Active &voice, float *samples, int count) {
     };
     if (length == 0) return false;
     const double from = voice.Now.Volume, step = (voice.Target - from) / count;
+    const double left = std::min(1., 1 - voice.Now.Side), right = std::min(1., 1 + voice.Now.Side);
     for (int i = 0; i < count; ++i) {
         if (voice.At >= length) {
             if (!loop) return false;
             voice.At = std::fmod(voice.At, length);
         }
         // A smooth line through four neighbouring samples: pitched clicks keep their brightness.
-        const int64_t at = int64_t(voice.At);
+        const int64_t at = int64_t(std::floor(voice.At));
         const double t = voice.At - at, a = sample(at - 1), b = sample(at), c = sample(at + 1),
                      d = sample(at + 2);
         const double value =
             b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-        samples[i] += float(value * (from + step * (i + 1)) / 32768);
+        const double heard = value * (from + step * (i + 1)) / 32768;
+        samples[2 * i] += float(heard * left);
+        samples[2 * i + 1] += float(heard * right);
         voice.At += voice.Now.Pitch;
     }
     voice.Now.Volume = voice.Target;

@@ -14,6 +14,8 @@ public:
     struct Sound {
         double Volume = 1, Pitch = 1; // pitch 2 is an octave higher and twice as fast
         bool Loop = false;
+        double Side = 0;  // -1 is heard on the left alone, 1 on the right
+        double Delay = 0; // seconds until it begins
     };
     using Voice = uint64_t; // 0: none
 
@@ -23,7 +25,7 @@ public:
     void Stop(Voice voice);                // fades out within the next piece, without a click
     bool Playing(Voice voice) const;
 
-    void Mix(float *samples, int count); // one channel, AudioClip::Rate
+    void Mix(float *samples, int count); // left and right in turn, count of each, AudioClip::Rate
 
 private:
     struct Active {
@@ -32,7 +34,7 @@ private:
         const AudioClip::Take *Take;
         Sound Now;
         double Target; // volume at the end of the next piece
-        double At = 0; // in samples
+        double At;     // in samples; negative before it begins
         bool Stopping = false;
     };
     bool MakeRoom(const AudioClip &clip, double volume);

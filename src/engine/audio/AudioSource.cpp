@@ -18,7 +18,9 @@ void AudioSource::Play() {
 void AudioSource::PlayOneShot(const AudioClip *clip, double volume) {
     AudioMixer *mixer = Mixer();
     if (!mixer || !clip || Mute || volume * Volume <= 0) return;
-    if (auto voice = mixer->Start(*clip, {volume * Volume, Pitch})) mOneShots.push_back(voice);
+    const AudioMixer::Sound sound{
+        .Volume = volume * Volume, .Pitch = Pitch, .Side = Side, .Delay = World().StepOffset()};
+    if (auto voice = mixer->Start(*clip, sound)) mOneShots.push_back(voice);
 }
 void AudioSource::Stop() {
     if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0));

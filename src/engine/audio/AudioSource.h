@@ -4,26 +4,29 @@
 
 namespace Engine {
 
-// Something that makes sounds. Changes of its fields reach Clip while it plays; one-shots keep the volume and
-// pitch that they began with. Muting silences both. A source that is switched off or destroyed stops its Clip
-// and lets its one-shots ring out.
+// Something that makes sounds. Changes of its fields reach Clip while it plays; one-shots keep what they
+// began with. Muting silences both. A source that is switched off or destroyed stops its Clip and lets its
+// one-shots ring out.
 class AudioSource : public Component {
 public:
     const AudioClip *Clip = nullptr; // what Play plays
     double Volume = 1, Pitch = 1;
+    double Side = 0; // -1 is heard on the left alone, 1 on the right
     bool Loop = false, Mute = false;
 
     void Play(); // Clip from its beginning, in place of what Play began before
-    void PlayOneShot(const AudioClip *clip, double volume = 1); // over whatever plays; nullptr plays nothing
-    void Stop();                                                // Clip and one-shots
-    bool Playing() const;                                       // any of them
+    // Over whatever plays; nullptr plays nothing. Those of one frame's physics steps follow each other in
+    // time.
+    void PlayOneShot(const AudioClip *clip, double volume = 1);
+    void Stop();          // Clip and one-shots
+    bool Playing() const; // any of them
 
     void OnAfterFrame() override;
     void OnDisable() override;
 
 private:
     AudioMixer *Mixer() const;
-    AudioMixer::Sound ClipSound() const { return {Mute ? 0 : Volume, Pitch, Loop}; }
+    AudioMixer::Sound ClipSound() const { return {Mute ? 0 : Volume, Pitch, Loop, Side}; }
     void StopOneShots();
 
     AudioMixer::Voice mVoice = 0;

@@ -22,13 +22,14 @@ void World::Frame(double realSeconds) {
     mTime += mFrameTime;
     Run(SampleInput, "input");
     mStepDebt += std::min(mFrameTime, MostCatchUp);
-    for (; mStepDebt >= StepLength - 1e-9; mStepDebt -= StepLength) {
+    for (; mStepDebt >= StepLength - 1e-9; mStepDebt -= StepLength, mStepOffset += StepLength) {
         ++mStep;
         CallStarts();
         CallHooks(StepHook, &Component::OnStep, "OnStep");
         Run(Solve, "physics");
         ResumeDue(Wait::Steps);
     }
+    mStepOffset = 0;
     Run(RaisePointerEvents, "interface");
     CallStarts();
     CallHooks(FrameHook, &Component::OnFrame, "OnFrame");

@@ -51,6 +51,8 @@ public:
     double RealTime() const { return mRealTime; }
     uint64_t FrameNumber() const { return mFrame; }
     uint64_t StepNumber() const { return mStep; }
+    double StepOffset() const { return mStepOffset; } // seconds of this frame that came before this step
+    double Unstepped() const { return mStepDebt; }    // seconds, under one step, that come after its last
     size_t RoutineCount() const { return mRoutines.size(); }
 
     template <class T>
@@ -118,7 +120,7 @@ private:
     std::vector<std::unique_ptr<RunningRoutine>> mRoutines;
     std::unordered_map<const void *, void *> mServices;
     uint64_t mLastRoutine = 0, mPhase = 0, mFrame = 0, mStep = 0;
-    double mFrameTime = 0, mRealFrameTime = 0, mTime = 0, mRealTime = 0, mStepDebt = 0;
+    double mFrameTime = 0, mRealFrameTime = 0, mTime = 0, mRealTime = 0, mStepDebt = 0, mStepOffset = 0;
     int mResuming = 0, mCalling = 0, mLastObjectId = 0;
 };
 

@@ -95,10 +95,9 @@ void PhysicsScene::Solve() {
         SphereBody &body = *bodies[t.Sphere];
         SphereBody *other = t.Kind == SphereTouch::OfSpheres ? bodies[t.Other] : nullptr;
         SceneObject &object = other ? other->Object() : *owners[t.Other];
-        tell(body, body.ContactBegan, Contact{object, other, t.Point, t.Normal, t.RelativeVelocity});
+        tell(body, body.ContactBegan, Contact{object, other, t.Point, t.Normal, t.Speed});
         if (other)
-            tell(*other, other->ContactBegan,
-                 Contact{body.Object(), &body, t.Point, -t.Normal, -t.RelativeVelocity});
+            tell(*other, other->ContactBegan, Contact{body.Object(), &body, t.Point, -t.Normal, t.Speed});
     }
     for (const TriggerEntry &e : entries) {
         SphereBody &body = *bodies[e.Sphere];

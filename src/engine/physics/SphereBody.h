@@ -10,8 +10,8 @@ struct Contact {
     SceneObject &Other;
     SphereBody *OtherBody; // none for what stands still
     Vector3 Point{0};
-    Vector3 Normal{0};           // from the other one to this body
-    Vector3 RelativeVelocity{0}; // other less this, before the impact: along the normal as they approach
+    Vector3 Normal{0}; // from the other one to this body
+    double Speed = 0;  // at which they met; where several touch, of as hard a blow between two
 };
 
 // A sphere that moves, rolls and meets others. Place it through its object's Transform: the solver picks the

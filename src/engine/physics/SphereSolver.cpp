@@ -355,8 +355,8 @@ void SphereSolver::HitWall(const Event &e) {
     const Vector3 velocity = s.Velocity, spin = s.AngularVelocity;
     const double closing = -glm::dot(velocity, e.Normal);
     if (closing > Resting)
-        Tell({SphereTouch::OfWall, e.First, e.Owner, s.Position - e.Normal * s.Radius, e.Normal, -velocity,
-              closing, mNow});
+        Tell({SphereTouch::OfWall, e.First, e.Owner, s.Position - e.Normal * s.Radius, e.Normal, closing,
+              mNow});
     Bounce(s, e.Normal, closing, closing < RestSpeed || mTired ? 0 : e.Material.Restitution,
            e.Material.Friction);
     const bool low = Height(s) < LowFlight && e.Normal.y == 0;
@@ -382,8 +382,7 @@ void SphereSolver::HitFloor(const Event &e) {
     }
     const double closing = -s.Velocity.y, still = 3 * Gravity * mStep;
     if (closing > still)
-        Tell({SphereTouch::OfFloor, e.First, e.Owner, s.Position - Up * s.Radius, Up, -s.Velocity, closing,
-              mNow});
+        Tell({SphereTouch::OfFloor, e.First, e.Owner, s.Position - Up * s.Radius, Up, closing, mNow});
     Bounce(s, Up, closing, closing < still || mTired ? 0 : e.Material.Restitution, e.Material.Friction);
     if (closing < still) s.Velocity.y = 0;
     ApplyGravity(e.First);
@@ -435,17 +434,14 @@ void SphereSolver::GatherCluster(int i, int j) {
                 continue;                                              // this contact is listed
             const double distance = std::max(std::sqrt(square), Tiny); // 0 where two were placed at one spot
             const int first = std::min(member, other), second = std::max(member, other);
-            mContacts.push_back({first, second, between * ((member == first ? 1 : -1) / distance), Vector3(0),
+            mContacts.push_back({first, second, between * ((member == first ? 1 : -1) / distance),
                                  -std::max(0., distance - reach)});
         }
 }
 void SphereSolver::HitSphere(int i, int j) {
     GatherCluster(i, j);
     double fastest = 0;
-    for (Contact &k : mContacts) {
-        k.Relative = Spheres[k.Second].Velocity - Spheres[k.First].Velocity;
-        fastest = std::max(fastest, Closing(k));
-    }
+    for (const Contact &k : mContacts) fastest = std::max(fastest, Closing(k));
     mRising.clear();
     for (int member : mCluster) mRising.push_back(Spheres[member].Velocity.y);
     const double restitution = fastest < RestSpeed || mTired ? 0 : BetweenSpheres.Restitution;
@@ -467,7 +463,7 @@ void SphereSolver::HitSphere(int i, int j) {
         if (const double speed = 2 * k.Sum / (1 + restitution); speed > Resting) {
             const Sphere &s = Spheres[k.First];
             Tell({SphereTouch::OfSpheres, k.First, k.Second, s.Position + k.Normal * s.Radius, -k.Normal,
-                  k.Relative, speed, mNow});
+                  speed, mNow});
         }
 }
 void SphereSolver::ShareByImpulses() { // slow or tired: takes out all closing speed, without a bounce

@@ -43,8 +43,7 @@ struct SphereTouch {
     enum TouchKind { OfSpheres, OfWall, OfFloor } Kind;
     int Sphere, Other;           // Other: a sphere, or the Owner of the wall or floor
     Vector3 Point{0}, Normal{0}; // the normal points from the other one to the sphere
-    Vector3 RelativeVelocity{0}; // other less sphere, just before the impact
-    double Speed = 0;            // at which they closed in on each other
+    double Speed = 0;            // at which they met; where several touch, of as hard a blow between two
     double Time = 0;             // seconds since the start of the step
 };
 struct TriggerEntry {
@@ -89,7 +88,7 @@ private:
     };
     struct Contact { // of a cluster; the normal points from the first to the second
         int First, Second;
-        Vector3 Normal, Relative;
+        Vector3 Normal;
         double Depth, Sum = 0; // how far pressed in; impulse so far
         int Round = 0;         // in which the blow arrived
     };

@@ -5,8 +5,7 @@
 namespace Engine {
 
 // What an object takes of the lamp's light and of the room's from the ground below it. Scaled with its scene
-// object. The renderer draws all
-// of them into one map in the plan of the ground, in place of shadows.
+// object. The renderer draws all of them into one map in the plan of the ground, in place of shadows.
 class ContactShadow : public Registered<ContactShadow> {
 public:
     // A round object of this radius, resting on the ground right below its scene object...

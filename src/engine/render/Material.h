@@ -18,9 +18,8 @@ public:
 };
 
 // A shader with values for its parameters. The shader is the file content/shaders/<name>.glsl, read when the
-// material is first drawn. A parameter that was never set is white; one that
-// the shader lacks has no effect. Usual names: _Color,
-// _TintColor (linear colour and alpha), _MainTex.
+// material is first drawn. A parameter that was never set is white; one that the shader lacks has no effect.
+// Usual names: _Color, _TintColor (linear colour and alpha), _MainTex.
 class Material {
 public:
     enum class Blending { Opaque, Blend, Add, Multiply };

@@ -42,7 +42,7 @@ struct LevelOfQuality {
     SceneLight::Sizes Light;
 };
 static constexpr LevelOfQuality Levels[] = {
-    {1, {256, 256, 512}}, {4, {256, 256, 1024}}, {4, {512, 512, 2048}}};
+    {1, {256, 384, 512}}, {4, {256, 384, 1024}}, {4, {512, 512, 2048}}};
 static constexpr float Exposure = 0.82f, Vignette = 0.3f, LampMirrored = 34;
 static constexpr int GrainUnit = 1;
 
@@ -129,13 +129,11 @@ void Renderer::System::FillFrame(const Camera &camera) {
     }
     if (!rooms.empty()) {
         const Surroundings &room = *rooms.back();
-        const int size = Levels[int(Level)].Light.Room;
-        const float sharpness = float(std::log2(size / 256.));
         const double fromAbove = perspective ? 1 : 2; // the plan is for reading, not for mood
         Frame.Above = vec4(room.LightFromAbove * fromAbove, 0);
         Frame.Below = vec4(room.LightFromBelow * fromAbove, 0);
-        Frame.RoomLow = vec4(room.Lowest, sharpness + camera.BackgroundBlur);
-        Frame.RoomHigh = vec4(room.Highest, 2. / size);
+        Frame.RoomLow = vec4(room.Lowest, camera.BackgroundBlur);
+        Frame.RoomHigh = vec4(room.Highest, 2. / Levels[int(Level)].Light.Room);
         Frame.RoomMiddle = {0, 0.75f, 0, 0};
         Frame.Ground = vec4(room.GroundHalfSize, room.GroundHalfSize + room.GroundMargin);
     }

@@ -21,17 +21,19 @@ public:
     SceneLight(const SceneLight &) = delete;
 
     void Paint(const Surroundings &room, ShaderLibrary &shaders, GlPictures &pictures); // once
-    void Shade(const std::vector<ContactShadow *> &shadows, ShaderLibrary &shaders);    // in every frame
+    void Shade(const std::vector<ContactShadow *> &shadows, ShaderLibrary &shaders);    // cheap if none moved
     void Bind() const; // to the units that ShaderLibrary sets aside
 
     Mesh Walls; // of the painted room
 
 private:
+    struct Shadow;
     void BuildWalls(const Surroundings &room);
     const int mPaintingSize;
     const GlCube mRoom;
     const GlTarget mOpenGround, mGround;
     GlMesh mShadows;
+    std::vector<Shadow> mShown; // on the ground
     unsigned mNoVertices = 0;
 };
 

@@ -121,7 +121,10 @@ Widget *Interface::WidgetAt(Vector2 pixel) const {
         if (!widget.TakesPointer()) return false;
         const double growX = std::max(0., (LeastTarget - bounds.Width) / 2),
                      growY = std::max(0., (LeastTarget - bounds.Height) / 2);
-        if (!whole.Inset(-growX, -growY).Contains(point)) return false;
+        const Widget *row = widget.TakesRow() ? widget.Parent() : nullptr;
+        const bool inRow =
+            row && Rect{0, 0, row->Bounds().Width, row->Bounds().Height}.Contains(row->ToInside(pixel));
+        if (!inRow && !whole.Inset(-growX, -growY).Contains(point)) return false;
         const Vector2 away = point - whole.Center();
         if (const double distance = glm::dot(away, away); distance < hit.Distance) {
             hit.Near = &widget;
@@ -378,6 +381,14 @@ Selectable *Interface::Neighbour(Selectable &from, Direction way) const {
     return nullptr;
 }
 
+// Does all of a control lie on that side of another one? Else a higher one beside it would count as above it.
+static bool IsPast(const Rect &there, const Rect &from, Vector2 ahead) {
+    constexpr double touching = 2; // pixels
+    const double across = ahead.x > 0 ? there.X - from.X - from.Width : from.X - there.X - there.Width,
+                 up = ahead.y > 0 ? there.Y - from.Y - from.Height : from.Y - there.Y - there.Height;
+    return (ahead.x != 0 ? across : up) > -touching;
+}
+
 Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
     const Vector2 ahead = VectorOf(way);
     auto center = [](const Widget &w) { return w.ToScreen({w.Bounds().Width / 2, w.Bounds().Height / 2}); };
@@ -399,7 +410,7 @@ Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
             const Vector2 there = center(*control) - start;
             const double along = glm::dot(there, ahead),
                          aside = std::abs(there.x * ahead.y) + std::abs(there.y * ahead.x);
-            if (from && along < 1) continue;
+            if (from && (along < 1 || !IsPast(control->ScreenRect(), from->ScreenRect(), ahead))) continue;
             const double distance = from ? along + 2.5 * aside : there.x - 3 * there.y;
             if (distance >= least) continue;
             // What is covered can't be reached, except by scrolling.

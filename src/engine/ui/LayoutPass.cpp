@@ -167,6 +167,7 @@ void LayoutPass::PlaceLoose(Widget &child, const Rect &room) {
     const Placement &place = child.Place;
     const Vector2 wanted = Measure(child, room.Width - (place.Across == Align::Stretch ? 2 * place.X : 0));
     auto along = [](Align align, double from, double length, double size, double offset, double &position) {
+        if (align != Align::Stretch) size = std::min(size, length);
         switch (align) {
         case Align::Stretch: position = from + offset; return length - 2 * offset;
         case Align::End: position = from + length - size - offset; return size;

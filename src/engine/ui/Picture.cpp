@@ -75,6 +75,7 @@ void Picture::SavePng(const std::string &file) const {
     image.width = unsigned(Width);
     image.height = unsigned(Height);
     image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST; // a somewhat larger file, written several times as fast
     if (!png_image_write_to_file(&image, file.c_str(), 0, Pixels.data(), 0, nullptr))
         throw std::runtime_error("Can't write " + file + ": " + image.message);
 }

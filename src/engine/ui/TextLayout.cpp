@@ -82,7 +82,8 @@ std::string ReadTags(std::string_view text, std::vector<Span> &spans) {
     return plain;
 }
 
-// Where a line may end, by the rules of the language: Thai has no blanks between its words.
+// Where a line may end, by the rules of the language: Thai has no blanks between its words. Korean has, and
+// its words stay whole, which the rules don't ask for.
 std::vector<bool> FindBreaks(const std::string &text, const char *locale) {
     std::vector<bool> breaks(text.size() + 1);
     UErrorCode error = U_ZERO_ERROR;
@@ -90,8 +91,11 @@ std::vector<bool> FindBreaks(const std::string &text, const char *locale) {
     utext_openUTF8(&source, text.data(), int64_t(text.size()), &error);
     UBreakIterator *lines = ubrk_open(UBRK_LINE, locale, nullptr, 0, &error);
     ubrk_setUText(lines, &source, &error);
+    const bool afterBlanks = std::string_view(locale).starts_with("ko");
     if (U_SUCCESS(error))
-        for (int at = ubrk_first(lines); at != UBRK_DONE; at = ubrk_next(lines)) breaks[at] = true;
+        for (int at = ubrk_first(lines); at != UBRK_DONE; at = ubrk_next(lines))
+            breaks[at] =
+                !afterBlanks || at == 0 || at == int(text.size()) || std::isspace(uint8_t(text[at - 1]));
     ubrk_close(lines);
     utext_close(&source);
     return breaks;

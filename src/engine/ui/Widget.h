@@ -76,6 +76,9 @@ public:
     virtual bool IsBoundless() const { return false; }        // its content may be longer than itself
 
     virtual bool TakesPointer() const { return false; }
+    virtual bool TakesRow() const {
+        return false;
+    } // a touch anywhere in its parent is for it, if for nobody else
     virtual bool TakesDrag(Vector2 way) const { return (void)way, false; } // began inside it; way: y up
     virtual void OnPointerDown(const Pointer &) {}
     virtual void OnPointerUp(const Pointer &) {}

@@ -27,7 +27,7 @@ void CaromRules::OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &s
     const BallType type = TypeOf(other);
     if (type == OpponentCueBall) mHitOpponentCueBall = true;
     if (type == BallType::Red) mHitRedBall = true;
-    if (mIsBreakShot && mHitOpponentCueBall && !mHitRedBall) mFoulType = OpponentCueBallHit;
+    if (mIsBreakShot && mHitOpponentCueBall && !mHitRedBall && !IsFaul()) mFoulType = OpponentCueBallHit;
     if (!mHitRedBall || !mHitOpponentCueBall || mInningEnd) return;
     CheckIsScoredShot();
     mInningEnd = true;

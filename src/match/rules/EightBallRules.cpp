@@ -199,6 +199,9 @@ void EightBallRules::UpdateEightBallRuleData(const OrdovaNetwork::EightBallRuleD
     mOpponentPlayerBallType = record.OpponentPlayerBallType;
     CanHitBall8 = record.CanHitBall8;
     EightballPocketedOnBreak = record.EightballPocketedOnBreak;
+    // The groups were given in a shot that this device missed; who made it still has the turn.
+    if (mBallTypesDetermined && mCurrentPlayer->PocketedBallType == BallType::None)
+        DetermineBallTypes(mCurrentPlayerBallType, mOpponentPlayerBallType);
 }
 
 } // namespace Ordova::inline UI

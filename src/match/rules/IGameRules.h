@@ -27,6 +27,8 @@ public:
 
     // Told by the balls, in the order in which things happen.
     virtual void OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &striker) = 0;
+    // The cue ball lay touching that ball, and the stroke doesn't drive into it.
+    virtual void OnPlayedAwayFrom(Engine::SceneObject &) {}
     virtual void OnBallPocketed(Engine::SceneObject &ball) = 0;
     virtual void OnCueBallPocketed() = 0;
     virtual void OnBallJumpOffTable(Engine::SceneObject &ball) = 0;

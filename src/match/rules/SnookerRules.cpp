@@ -9,6 +9,7 @@
 #include "table/V2CueBall.h"
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace Ordova::inline UI {
 using enum OrdovaNetwork::SnookerBallType;
@@ -40,7 +41,7 @@ void SnookerRules::BeginTurn() {
     mFirstBallType = None;
     SnookyFoul = {};
     Point = Penalty = mPotsInShot = 0;
-    BreakFoul = SkipTurn = TimerRunout = mHasRespot = false;
+    BreakFoul = SkipTurn = TimerRunout = mHasRespot = mPlayedAway = false;
     mRespotBalls.clear();
     CheckConcedeConditions();
 }
@@ -111,16 +112,27 @@ void SnookerRules::TryAddFoul(FoulType foulType, PenaltyType penalty) {
 
 void SnookerRules::OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &) {
     mMatch.DisableIndicators();
-    if (mFirstBallType != None) return;
+    // Among several colours on he chose the one that he hits, not the one that he played away from.
+    const bool chooses = std::exchange(mPlayedAway, false) && CanHitBall(other);
+    if (mFirstBallType != None && !chooses) return;
     const BallType type = SnookerBall(other).BallType;
     if (!CanHitBall(other)) TryAddFoul(FoulType::HitWrong, GetPenaltyType(type));
     mFirstBallType = type;
 }
 
+void SnookerRules::OnPlayedAwayFrom(Engine::SceneObject &touchingBall) {
+    if (mFirstBallType != None || !CanHitBall(touchingBall)) return;
+    mFirstBallType = SnookerBall(touchingBall).BallType;
+    mPlayedAway = true;
+}
+
 void SnookerRules::OnBallPocketed(Engine::SceneObject &object) {
     V2SnookerBall &ball = SnookerBall(object);
     if (ball.ColoredBall) mRespotBalls.push_back(ball);
-    if (mMatch.TheMatchType == MatchType::Practice) return;
+    if (mMatch.TheMatchType == MatchType::Practice) {
+        mHadRed = mHadRed || ball.BallType == Red || HasRedBall();
+        return;
+    }
 
     const BallType toHitFirst = SelectedTarget ? SelectedTarget->BallType : ball.BallType;
     if (CanHitBall(object) && mFirstBallType == toHitFirst) {
@@ -301,7 +313,6 @@ void SnookerRules::FreeBall_TargetSelected(int ballType) {
         Engine::Log(Engine::LogKind::Error, "Free ball target = null");
         return;
     }
-    if (!IsRedOn()) SelectedTarget->CanRespot = true;
     SelectedTarget->FreeBallPoint(FindBallOn()->Point);
     BallOnTypes.push_back(type);
 
@@ -313,7 +324,6 @@ void SnookerRules::FreeBall_TargetSelected(int ballType) {
 
 void SnookerRules::EndFreeBall() {
     if (SelectedTarget) {
-        if (!IsRedOn()) SelectedTarget->CanRespot = false;
         SelectedTarget->FreeBallEnded();
         SelectedTarget = nullptr;
     }
@@ -338,11 +348,16 @@ const char *SnookerRules::GetBallTypeLocalization(BallType type) {
 
 // --- Practice ---
 
+void SnookerRules::BeginTurnPractice() {
+    mRespotBalls.clear();
+    mHadRed = false;
+}
+
 void SnookerRules::EndTurnPractice() {
+    if (!mHadRed) return; // the colours stay down
     for (const Ball &ball : mRespotBalls)
-        if (ball->CanRespot) ball->PracticeRepositionColored();
-    if (HasRedBall()) return;
-    for (const Ball &ball : mBalls) ball->CanRespot = false; // from now on the colours stay down
+        if (ball->SnookerBallState() != BallState::OnTable) // else the shot was taken back
+            ball->PracticeRepositionColored();
 }
 
 // --- Records ---
@@ -355,18 +370,23 @@ std::vector<SnookerBallData> DataOf(const std::vector<SnookerRules::Ball> &balls
     return data;
 }
 
-void Apply(const std::vector<SnookerBallData> &data, const std::vector<SnookerRules::Ball> &balls, bool all) {
+// Makes the balls what the record says, and answers which they are.
+std::vector<SnookerRules::Ball> Apply(const std::vector<SnookerBallData> &data,
+                                      const std::vector<SnookerRules::Ball> &balls) {
+    std::vector<SnookerRules::Ball> found;
     for (const SnookerBallData &entry : data) {
         const auto ball =
             std::ranges::find_if(balls, [&](const auto &b) { return b->BallId == entry.BallId; });
         if (ball == balls.end()) {
-            if (all) Logger::LogError("ERROR: SnookerRules.SetBalls: snookerBall is NULL.");
+            Logger::LogError("ERROR: SnookerRules.SetBalls: snookerBall is NULL.");
             continue;
         }
         if (auto *body = (*ball)->Object().Find<V2Ball>()) body->SetState(entry.SnookerBallState);
         (*ball)->RespotRequest = entry.RespotRequest;
         (*ball)->Respot();
+        found.push_back(*ball);
     }
+    return found;
 }
 } // namespace
 
@@ -400,8 +420,8 @@ void SnookerRules::UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &r
     mIsTurnContinue = record.IsTurnContinue;
     mShouldPassTurn = record.ShouldPassTurn;
     mFirstBallType = record.FirstBallType;
-    Apply(record.Balls, mBalls, true);
-    Apply(record.RespotBalls, mRespotBalls, false);
+    Apply(record.Balls, mBalls);
+    mRespotBalls = Apply(record.RespotBalls, mBalls);
     mColoredTurn = record.ColoredTurn;
     OneMoreTimeAllColors = record.OneMoreTimeAllColors;
     mHasRespot = record.HasRespot;
@@ -410,6 +430,8 @@ void SnookerRules::UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &r
     Point = record.Point;
     Penalty = record.Penalty;
     BallOnTypes = record.BallOnTypes;
+    const bool anyColour = BallOnTypes.size() == 6;
+    if (V2SnookerBall *next = FindBallOn(); next && !anyColour) next->CanRespot = false;
     CanSkipTurn = record.CanSkipTurn;
     SkipTurn = record.SkipTurn;
     TimerRunout = record.TimerRunout;

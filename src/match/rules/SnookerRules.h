@@ -56,6 +56,7 @@ public:
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 
     void OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &striker) override;
+    void OnPlayedAwayFrom(Engine::SceneObject &touchingBall) override; // a hit, if it is on
     void OnBallPocketed(Engine::SceneObject &ball) override;
     void OnCueBallPocketed() override { LoseCueBall(FoulType::CueBallPocketed); }
     void OnBallJumpOffTable(Engine::SceneObject &ball) override;
@@ -88,7 +89,7 @@ public:
     static const char *GetBallTypeLocalization(BallType type); // text key
 
     // --- Practice: only the colours' return ---
-    void BeginTurnPractice() { mRespotBalls.clear(); }
+    void BeginTurnPractice();
     void EndTurnPractice();
 
     OrdovaNetwork::SnookerRuleData GetSnookerRuleData() const;
@@ -116,11 +117,13 @@ private:
     std::vector<Ball> mBalls;
     std::vector<Ball> mRespotBalls; // colours that went down or off in this turn, in order
     BallType mFirstBallType = BallType::None;
+    bool mPlayedAway = false;  // from that ball, and no other was hit yet
     bool mColoredTurn = false; // the balls on are colours
     bool mHasRespot = false;   // a ball came back after this turn
     bool mLastBall = false;    // only the black is left
     bool mIsGameOver = false;
     int mPotsInShot = 0;
+    bool mHadRed = false; // practice: there was a red before the shot
 };
 
 } // namespace Ordova::inline UI

@@ -50,7 +50,7 @@ void PoolBreakRepositionState::Prepare() {
     const bool mine = Players().IsItMyTurn();
     Screen().DropWaitingMessages(); // who breaks says whose turn it is
     Screen().SetInfoMessage(WhoBreaks(mine), Screen().GetGoodLuckMessage(), seconds);
-    if (mine && IsEightBall()) Screen().PlayYouAreBreaking();
+    if (Players().IsSomebodyHereToPlay() && IsEightBall()) Screen().PlayYouAreBreaking();
     MarkBallToHit();
     if (mine ? !mMatch.IsNewUser() : !mMatch.IsOpponentNewUser()) {
         mMatch.StartEightballBreakReposition();

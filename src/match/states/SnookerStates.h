@@ -15,7 +15,6 @@ protected:
     void EndTurnBySkip() override; // no foul: who fouled before plays again
 
     SnookerRules &Judge() const { return static_cast<SnookerRules &>(Rules()); }
-    int FreeBallOrGameplay() const { return Judge().CheckIfItsFreeBall() ? FreeBall : Gameplay; }
     void TrySkipTurn(); // offers to hand the turn back
     void DisplayFoulMessage();
 };
@@ -37,6 +36,8 @@ public:
 protected:
     using V2SnookerState::V2SnookerState;
     bool CanBeSkipped() const override { return true; }
+    // A free ball follows a foul of the other player only: who is handed the turn back has none.
+    int NextStateAfterRunout() override { return Judge().IsFreeBall() ? FreeBall : Gameplay; }
 };
 
 class V2SnookerRepositionState : public V2SnookerTurnState {
@@ -47,6 +48,7 @@ public:
 protected:
     void Prepare() override;
     int NextState() override { return Gameplay; }
+    int NextStateAfterRunout() override { return Reposition; }
 };
 
 class V2SnookerFreeBallState : public V2SnookerTurnState {
@@ -57,8 +59,7 @@ public:
 
 protected:
     void Prepare() override;
-    int NextState() override { return FreeBallOrGameplay(); }
-    int NextStateAfterRunout() override { return FreeBallOrGameplay(); }
+    int NextState() override { return Judge().CheckIfItsFreeBall() ? FreeBall : Gameplay; }
 };
 
 class V2SnookerGameplayState : public V2SnookerTurnState {
@@ -69,7 +70,6 @@ public:
 protected:
     void Prepare() override;
     int NextState() override;
-    int NextStateAfterRunout() override { return FreeBallOrGameplay(); }
 };
 
 class V2SnookerGameoverState : public V2SnookerState {

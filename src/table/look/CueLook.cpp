@@ -24,13 +24,13 @@ static std::shared_ptr<Mesh> CueMesh() {
     if (mesh) return mesh;
     shared = mesh = std::make_shared<Mesh>();
     for (int i = 0; i + 1 < int(std::size(Profile)); ++i)
-        mesh->Grid(25, 2, [&](int x, int y, Mesh::Vertex &v) {
-            const float angle = float(2 * Engine::Pi) * float(x) / 24, c = std::cos(angle),
+        mesh->Grid(17, 2, [&](int x, int y, Mesh::Vertex &v) {
+            const float angle = float(2 * Engine::Pi) * float(x) / 16, c = std::cos(angle),
                         s = std::sin(angle);
             const vec2 p = Profile[i + y], along = normalize(Profile[i + 1] - Profile[i]);
             v.Position = {p.x * c, p.x * s, -p.y};
             v.Normal = {along.y * c, along.y * s, along.x};
-            v.Texture = {float(x) / 24, p.y};
+            v.Texture = {float(x) / 16, p.y};
         });
     return mesh;
 }

@@ -4,6 +4,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Surroundings.h"
 #include "table/TableGeometry.h"
+#include "table/TableLayers.h"
 #include "table/V2TransparentDecoration.h"
 #include "table/look/TableLook.h"
 #include "table/look/TableStyle.h"
@@ -141,6 +142,7 @@ void BuildRoomLook(Engine::SceneObject &room, GameType type) {
         band.Material = std::make_shared<Material>("glow", Material::Blending::Add);
         band.Material->Order = 2;
     });
+    shades.Layer = glow.Object().Layer = TableLayers::Decoration;
     shades.Add<V2TransparentDecoration>([&](V2TransparentDecoration &fading) { // for cameras above it
         fading.TableLampLod0 = shadesLook;
         fading.Glow = glow;

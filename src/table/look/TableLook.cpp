@@ -30,13 +30,18 @@ void BuildTableLook(SceneObject &drawnTable, GameType type) {
         material->Set("_Sheen", style.Sheen);
         return material;
     };
-    const char *sights[] = {"#define DIAMONDS\n", "#define DOTS\n", ""};
-    const auto wood = std::make_shared<Material>("wood", Material::Blending::Opaque, sights[style.Sights]);
-    wood->Set("_Dark", style.DarkWood);
-    wood->Set("_Light", style.LightWood);
-    const double wide = geometry.CushionWidth * geometry.RenderScale;
-    wood->Set("_Rail", Vector2(wide, geometry.RailWidth * geometry.RenderScale - wide));
+    const auto planks = [&](std::string defines) {
+        auto material = std::make_shared<Material>("wood", Material::Blending::Opaque, std::move(defines));
+        material->Set("_Dark", style.DarkWood);
+        material->Set("_Light", style.LightWood);
+        const double wide = geometry.CushionWidth * geometry.RenderScale;
+        material->Set("_Rail", Vector2(wide, geometry.RailWidth * geometry.RenderScale - wide));
+        return material;
+    };
+    const std::string sights[] = {"#define DIAMONDS\n", "#define DOTS\n", ""};
+    const auto wood = planks(sights[style.Sights]);
 
+    Show(drawnTable, "RailTops", meshes.RailTops(), planks("#define TOP\n" + sights[style.Sights]));
     Show(drawnTable, "Rails", meshes.Rails(), wood);
     Show(drawnTable, "Cushions", meshes.Cushions(), cloth("#define CUSHION\n"));
     Show(drawnTable, "Bed", meshes.Bed(), cloth(""));

@@ -6,6 +6,7 @@ using Engine::Mesh;
 using glm::vec2;
 using glm::vec3;
 static constexpr float Turn = float(2 * Engine::Pi);
+static constexpr float RoundedEdge = 0.014f; // of the rails, in metres
 
 static vec2 InPlan(Engine::Vector3 v) {
     return vec2(v.x, v.z);
@@ -22,8 +23,14 @@ TableMeshes::TableMeshes(const TableGeometry &geometry, const TableStyle &style)
       mTop(float(geometry.RailTop) * mScale) {
     for (const auto &pocket : geometry.Pockets())
         mHoles.push_back({InPlan(pocket.Centre) * mScale, float(pocket.Shape.HoleRadius) * mScale});
-    // Even steps, the corners of the wood, and many steps where a ray just touches a hole.
-    for (int i = 0; i < 480; ++i) mAngles.push_back(Turn * i / 480);
+    // Wide steps, small ones about holes and round corners, the corners of the wood, and many steps where a
+    // ray just touches a hole.
+    const vec2 corner = normalize(mOutside);
+    for (int i = 0; i < 480; ++i) {
+        const vec2 direction = Towards(Turn * i / 480);
+        const bool bends = dot(abs(direction), corner) > 0.995f || std::abs(direction.x) < 0.1f;
+        if (bends || i % 40 == 0) mAngles.push_back(Turn * i / 480);
+    }
     for (float x : {-1.f, 1.f})
         for (float z : {-1.f, 1.f}) mAngles.push_back(std::atan2(z * mWood.y, x * mWood.x));
     for (const Hole &hole : mHoles)
@@ -68,13 +75,23 @@ vec2 TableMeshes::Outline(float angle, vec2 &outward) const {
 
 TableMeshes::MeshPtr TableMeshes::Bed() const {
     auto mesh = std::make_shared<Mesh>();
-    mesh->Grid(int(mAngles.size()), 2, [&](int x, int y, Mesh::Vertex &v) {
-        const vec2 direction = Towards(mAngles[x]);
-        const float hole = ToHole(direction, 0, false), wood = ToRectangle(direction, mWood);
-        const vec2 place = direction * (y ? hole > 0 ? std::min(hole, wood) : wood : 0);
-        v.Position = {place.x, 0, place.y};
+    // One large piece, since thin triangles are slow to paint, and a border that overlaps it a little.
+    const vec2 middle = mField - 0.1f;
+    mesh->Grid(2, 2, [&](int x, int y, Mesh::Vertex &v) {
+        v.Position = {middle.x * float(x * 2 - 1), 0, middle.y * float(y * 2 - 1)};
         v.Normal = {0, 1, 0};
     });
+    for (const bool behind : {false, true}) // the cushions, where cloth covers the wood
+        mesh->Grid(int(mAngles.size()), 2, [&](int x, int y, Mesh::Vertex &v) {
+            const vec2 direction = Towards(mAngles[x]);
+            const float hole = ToHole(direction, 0, false), wood = ToRectangle(direction, mWood);
+            const bool open = hole > 0 && hole < wood;
+            const vec2 place = direction * (!behind && !y ? ToRectangle(direction, middle - 0.001f)
+                                            : open        ? hole
+                                                          : wood);
+            v.Position = {place.x, behind && y && !open ? mTop - 0.006f : 0, place.y};
+            v.Normal = behind ? vec3(-direction.x, 0, -direction.y) : vec3(0, 1, 0);
+        });
     return mesh;
 }
 
@@ -118,9 +135,10 @@ void TableMeshes::AddCushion(Mesh &mesh, const TableGeometry::Cushion &cushion) 
         const Step &step = path[x];
         const vec2 p = profile[std::min(y, Steps - 1)];
         vec2 place = step.Place + step.Back * p.x;
-        if (mitred) place = step.Place + (back + along * (x ? 1.f : -1.f)) * (y < Steps ? p.x : depth);
-        const float behind = dot(place - start, back);                      // nothing reaches into the wood
         const float below = dot(step.Back, back) > 0.999f ? 0.02f : 0.005f; // the wood; less at a pocket
+        if (mitred)
+            place = step.Place + (back + along * (x ? 1.f : -1.f)) * (y < Steps ? p.x : depth + below);
+        const float behind = dot(place - start, back); // nothing else reaches into the wood
         place += back * (y == Steps ? depth - behind + below : std::min(depth - behind, 0.f));
         for (const Hole &hole : mHoles) // nor into a hole
             if (const vec2 away = place - hole.Centre; length(away) < hole.Radius + 0.001f)
@@ -138,15 +156,9 @@ TableMeshes::MeshPtr TableMeshes::Cushions() const {
     return mesh;
 }
 
-TableMeshes::MeshPtr TableMeshes::Rails() const {
+TableMeshes::MeshPtr TableMeshes::RailTops() const {
     auto mesh = std::make_shared<Mesh>();
     const int count = int(mAngles.size());
-    // From the top's rounded edge down the apron: distance inside the outline, and height.
-    const vec2 profile[] = {
-        {0.014f, mTop},   {0.008f, mTop - 0.0015f}, {0.003f, mTop - 0.005f}, {0, mTop - 0.013f},
-        {0, -0.045f},     {0.004f, -0.052f},        {0.012f, -0.056f},       {0.016f, -0.062f},
-        {0.020f, -0.15f}, {0.030f, -0.158f},        {0.14f, -0.16f}};
-    constexpr int Last = int(std::size(profile)) - 1;
     const auto flat = [&](auto inner, auto outer) {
         mesh->Grid(count, 2, [&](int x, int y, Mesh::Vertex &v) {
             const vec2 place = y ? outer(x) : inner(x);
@@ -158,11 +170,23 @@ TableMeshes::MeshPtr TableMeshes::Rails() const {
     flat([&](int x) { return ray(x) * std::max(ToRectangle(ray(x), mWood), ToHole(ray(x), 0.004f, true)); },
          [&](int x) {
              vec2 outward, place = Outline(mAngles[x], outward);
-             return place - outward * profile[0].x;
+             return place - outward * RoundedEdge;
          });
     // Between a cushion's back and a hole that begins beyond it.
     flat([&](int x) { return ray(x) * ToRectangle(ray(x), mWood); },
          [&](int x) { return ray(x) * std::max(ToRectangle(ray(x), mWood), ToHole(ray(x), 0.004f, false)); });
+    return mesh;
+}
+
+TableMeshes::MeshPtr TableMeshes::Rails() const {
+    auto mesh = std::make_shared<Mesh>();
+    const int count = int(mAngles.size());
+    // From the top's rounded edge down the apron: distance inside the outline, and height.
+    const vec2 profile[] = {
+        {RoundedEdge, mTop}, {0.008f, mTop - 0.0015f}, {0.003f, mTop - 0.005f}, {0, mTop - 0.013f},
+        {0, -0.045f},        {0.004f, -0.052f},        {0.012f, -0.056f},       {0.016f, -0.062f},
+        {0.020f, -0.15f},    {0.030f, -0.158f},        {0.14f, -0.16f}};
+    constexpr int Last = int(std::size(profile)) - 1;
     const auto facing = [&](int i) { // outward, up
         const vec2 down = normalize(profile[i + 1] - profile[i]);
         return vec2(-down.y, -down.x);
@@ -213,15 +237,15 @@ TableMeshes::MeshPtr TableMeshes::Legs(bool turned, bool fine) const {
 }
 
 void TableMeshes::AddHole(Mesh &mesh, const Hole &hole) const {
-    constexpr int Segments = 48;
+    constexpr int Segments = 32;
     const bool side = std::abs(hole.Centre.x) < 0.01f;
     const float outward = side ? std::atan2(hole.Centre.y, 0.f)
                                : std::atan2(glm::sign(hole.Centre.y), glm::sign(hole.Centre.x));
     const auto onCloth = [&](vec2 place) { return all(lessThan(abs(place), mWood - 0.02f)); };
-    // The bag: leather in folds that narrows downwards and ends in a round floor. Radius, height, light.
-    const vec3 bag[] = {{1, 0, 0.95f},           {0.985f, -0.012f, 0.80f}, {0.93f, -0.035f, 0.62f},
-                        {0.84f, -0.062f, 0.44f}, {0.70f, -0.085f, 0.32f},  {0.45f, -0.100f, 0.24f},
-                        {0, -0.104f, 0.20f}};
+    // The bag: leather in folds that narrows downwards and ends in a round floor. Little light gets below the
+    // rails. Radius, height, light.
+    const vec3 bag[] = {{1, mTop, 0.75f}, {1, mTop * 0.75f, 0.42f}, {1, mTop * 0.4f, 0.20f},
+                        {1, 0, 0.10f},    {0.84f, -0.062f, 0.05f},  {0, -0.104f, 0.05f}};
     for (int i = 0; i + 1 < int(std::size(bag)); ++i)
         mesh.Grid(Segments * 2 + 1, 2, [&](int x, int y, Mesh::Vertex &v) {
             const vec3 &ring = bag[i + y];
@@ -230,8 +254,11 @@ void TableMeshes::AddHole(Mesh &mesh, const Hole &hole) const {
             const float top = onCloth(edge) ? 0 : mTop, fold = i + y > 0 && x % 4 < 2 ? 0.84f : 1;
             const vec2 place =
                 hole.Centre + direction * (hole.Radius * ring.x * (fold < 1 ? 1 : 0.985f) + 0.0005f);
-            Mesh::Paint{.Color = vec3(mStyle.Leather), .Roughness = 0.9f, .Openness = ring.z * fold}.On(v);
-            v.Position = {place.x, i + y ? ring.y : top, place.y};
+            Mesh::Paint{.Color = vec3(mStyle.Leather),
+                        .Roughness = 0.9f,
+                        .Openness = (top > 0 ? ring.z : std::min(ring.z, 0.1f)) * fold}
+                .On(v);
+            v.Position = {place.x, std::min(ring.y, top), place.y};
             v.Normal = normalize(vec3(-direction.x, 0.5f + (1 - ring.x) * 3, -direction.y));
         });
     // The lip: a bead round the part that lies behind the cushions.
@@ -243,8 +270,8 @@ void TableMeshes::AddHole(Mesh &mesh, const Hole &hole) const {
         }
     const float width = 0.013f;
     mesh.Current = {.Color = vec3(mStyle.Lip), .Roughness = 0.42f};
-    mesh.Grid(Segments + 1, 9, [&](int x, int y, Mesh::Vertex &v) {
-        const float share = x * 2.f / Segments - 1, over = Turn / 2 * y / 8;
+    mesh.Grid(Segments + 1, 7, [&](int x, int y, Mesh::Vertex &v) {
+        const float share = x * 2.f / Segments - 1, over = Turn / 2 * y / 6;
         const vec2 direction = Towards(outward + reach * share);
         const float height = std::min(1.f, 0.25f + 5 * (1 - std::abs(share)));
         const float radius = hole.Radius + width * (0.5f - 0.62f * std::cos(over));
@@ -258,11 +285,6 @@ void TableMeshes::AddHole(Mesh &mesh, const Hole &hole) const {
 TableMeshes::MeshPtr TableMeshes::Pockets() const {
     auto mesh = std::make_shared<Mesh>();
     for (const Hole &hole : mHoles) AddHole(*mesh, hole);
-    mesh->Current = {.Color = vec3(0.004f), .Roughness = 1, .Openness = 0.2f}; // the dark inside of the frame
-    mesh->Grid(2, 2, [&](int x, int y, Mesh::Vertex &v) {
-        v.Position = {(mOutside.x - 0.03f) * (x * 2.f - 1), -0.12f, (mOutside.y - 0.03f) * (y * 2.f - 1)};
-        v.Normal = {0, 1, 0};
-    });
     return mesh;
 }
 
@@ -300,9 +322,9 @@ TableMeshes::MeshPtr TableMeshes::Markings(GameType type) const {
         for (float z : {-radius, radius}) spot(baulk, z);
     } else {
         mesh->Current.Color = ink;
-        for (float x : {-half, half}) spot(x, 0);
+        spot(half, 0);
         if (IsPocketless(type)) {
-            spot(0, 0);
+            for (float x : {-half, 0.f}) spot(x, 0);
             for (float z : {-0.182f, 0.182f}) spot(-half, z);
         }
     }

@@ -13,7 +13,8 @@ public:
 
     MeshPtr Bed() const;
     MeshPtr Cushions() const;
-    MeshPtr Rails() const;
+    MeshPtr RailTops() const;
+    MeshPtr Rails() const;                      // from the edge of the tops down
     MeshPtr Legs(bool turned, bool fine) const; // turned on a lathe, or square
     MeshPtr Pockets() const;                    // empty without pockets
     MeshPtr Markings(GameType type) const;      // lines and spots on the cloth

@@ -18,8 +18,8 @@ struct AudioTest : testing::Test {
     AudioClip Short = Steady("short", 0.1, 8192), Other = Steady("other", 0.1, 8192);
 
     double Loudest(double seconds = 0.01) {
-        std::vector<float> samples(size_t(seconds * AudioClip::Rate));
-        Audio.Mixer.Mix(samples.data(), int(samples.size()));
+        std::vector<float> samples(2 * size_t(seconds * AudioClip::Rate));
+        Audio.Mixer.Mix(samples.data(), int(samples.size() / 2));
         double loudest = 0;
         for (float sample : samples) loudest = std::max(loudest, std::abs(double(sample)));
         return loudest;
@@ -63,6 +63,25 @@ TEST_F(AudioTest, ALoopFollowsItsSource) {
     Loudest();
     EXPECT_FALSE(Source.Playing());
     EXPECT_EQ(Loudest(), 0);
+}
+
+// Two knocks 10 ms apart, though both are told in one frame.
+TEST_F(AudioTest, WhatHappensInAFramesStepsIsHeardInItsTime) {
+    struct Knocks : Component {
+        AudioClip Tick{"tick"};
+        void OnStep() override {
+            if (World().StepNumber() % 10 == 1) Object().Find<AudioSource>()->PlayOneShot(&Tick);
+        }
+    };
+    Source.Object().Add<Knocks>().Tick.AddTake(std::vector<int16_t>{16384});
+    Source.Side = -1;
+    World.Frame(0.015);
+    std::vector<float> samples(2 * 960);
+    Audio.Mixer.Mix(samples.data(), 960);
+    std::vector<size_t> heard;
+    for (size_t i = 0; i < samples.size(); ++i)
+        if (samples[i] > 0.4) heard.push_back(i);
+    EXPECT_EQ(heard, (std::vector<size_t>{0, 2 * 480})); // on the left alone
 }
 
 TEST_F(AudioTest, AMutedSourceIsSilentAtOnce) {

@@ -92,7 +92,7 @@ TEST_F(PhysicsSceneTest, TellsBothBallsOfATouchOnceAndKeepsWhatTheyAnswer) {
     std::vector<std::string> told;
     a.ContactBegan.Add([&](const Contact &c) {
         told.push_back("a meets " + c.Other.Name);
-        EXPECT_NEAR(glm::dot(c.Normal, c.RelativeVelocity), 18.2, 0.1); // of approach
+        EXPECT_NEAR(c.Speed, 18.2, 0.1);
         EXPECT_NEAR(c.Normal.x, -1, 1e-9);
         EXPECT_NEAR(c.Point.x, 1.5, 1e-6);
     });

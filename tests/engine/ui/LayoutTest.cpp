@@ -40,13 +40,16 @@ TEST_F(LayoutTest, LooseWidgetsKeepToEdgesAndTheSafeArea) {
     auto page = Build("screen\n"
                       "  row#Corner.fixed at=bottom-right x=10 y=20\n"
                       "  row#Middle.fixed at=center x=30\n"
-                      "  row#Shade at=wide-bottom h=40 bleed\n");
+                      "  row#Shade at=wide-bottom h=40 bleed\n"
+                      "  stack at=fill y=40\n"
+                      "    row#Long at=center w=100 h=3000\n");
     auto expect = [&](const char *name, Rect bounds) {
         EXPECT_EQ(page.Named[name]->Bounds(), bounds) << name;
     };
     expect("Corner", {1810, 1010, 100, 50});
     expect("Middle", {940, 515, 100, 50});
     expect("Shade", {0, 1040, 1920, 40});
+    expect("Long", {910, 0, 100, 1000}); // no longer than its room
 
     Ui->Screen.SafeInsets = {100, 0, 50, 30}; // left, top, right, bottom
     page.Root.Place.Width = 1919;             // something changed

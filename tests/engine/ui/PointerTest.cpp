@@ -132,6 +132,23 @@ TEST_F(PointerTest, SmallControlsAreEasyToHitButNotInFrontOfOthers) {
     EXPECT_THAT(Take(), IsEmpty());
 }
 
+TEST_F(PointerTest, TheLabelBesideASwitchFlipsIt) {
+    Build("screen\n"
+          "  row#First at=top-left w=900 h=84\n"
+          "    text \"First\" grow\n"
+          "    toggle#A w=92 h=52\n"
+          "  row#Second at=top-left y=84 w=900 h=84\n"
+          "    text \"Second\" grow\n"
+          "    toggle#B w=92 h=52\n"
+          "    button#C w=92 h=52\n");
+    Ui->Tap(Ui->Pixel(30, 42));
+    EXPECT_TRUE(Get<Switch>("A").On && !Get<Switch>("B").On);
+    Ui->Tap(Ui->Pixel(30, 126));
+    EXPECT_TRUE(Get<Switch>("B").On);
+    Ui->Tap(*Named["C"]);
+    EXPECT_TRUE(Get<Switch>("B").On);
+}
+
 TEST_F(PointerTest, DragsGoToWhoeverTakesTheirDirection) {
     Build("screen\n"
           "  scroll#List at=top-left w=600 h=300\n"
@@ -190,7 +207,8 @@ TEST_F(PointerTest, KeysFollowLinksOrGeometry) {
           "    slider#C.box\n"
           "  button#D.box at=top-left x=0 y=300\n"
           "  row#Cover.solid at=top-left y=600 w=900 h=200 off\n"
-          "  button#E.box at=top-left x=0 y=600\n");
+          "  button#E.box at=top-left x=0 y=600\n"
+          "  button#Higher.box at=top-left x=900 y=560\n");
     auto selected = [&] { return Ui->Interface.Selected() ? Ui->Interface.Selected()->Object().Name : ""; };
     auto press = [&](Key key) {
         Ui->Press(key);
@@ -203,6 +221,9 @@ TEST_F(PointerTest, KeysFollowLinksOrGeometry) {
     EXPECT_GT(Get<Slider>("C").Value(), 0);
     EXPECT_EQ(press(Key::Down), "D");
     EXPECT_EQ(press(Key::Down), "E");
+    EXPECT_EQ(press(Key::Right), "Higher");
+    EXPECT_EQ(press(Key::Down), "Higher"); // E lies beside it, if a little lower
+    EXPECT_EQ(press(Key::Left), "E");
 
     auto &a = Get("A"), &b = Get("B"), &d = Get("D");
     a.Navigation = {NavigationMode::Explicit, {}, &b, {}, {}};

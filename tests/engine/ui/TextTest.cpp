@@ -40,8 +40,10 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageDoes) {
     const char *english = "Touch both other balls with yours", *thai = "แตะลูกอื่นทั้งสองลูกด้วยลูกของคุณ";
     EXPECT_EQ(count(english, 1000), 1u);
     EXPECT_EQ(count(english, 200), 2u);
-    EXPECT_GE(count(thai, 150, "th-TH"), 2u);       // it has no blanks
-    EXPECT_EQ(LayOut("one\ntwo").Lines.size(), 2u); // breaks in the text hold in any label
+    EXPECT_GE(count(thai, 150, "th-TH"), 2u); // it has no blanks
+    const TextLayout korean = LayOut("테이블 돌아옵니다", 110, 9, false, false, "ko-KR");
+    EXPECT_LE(korean.Lines.at(0).Glyphs.size(), 4u); // its words stay whole
+    EXPECT_EQ(LayOut("one\ntwo").Lines.size(), 2u);  // breaks in the text hold in any label
     EXPECT_EQ(LayOut("unbreakableunbreakable", 100, 9).Lines.size(), 3u);
 }
 

@@ -7,16 +7,19 @@ using Sheet = std::initializer_list<Shot<OrdovaNetwork::CaromFoul>>;
 // Ann has the white ball, Bob the yellow one. Three points win.
 TEST(CaromRules, AMatch) {
     StagedMatch match(GameType::Carom);
-    PlaySheet(match, Sheet{
-                         {"break hit red, hit yellow", NoFoul, "Ann"},
-                         {"hit yellow, hit red", NoFoul, "Ann"},
-                         {"hit yellow, hit yellow", NoFoul, "Bob"},
-                         {"hit white, hit red, off red", JumpOffTable, "Ann"}, // no point
-                         {"break hit yellow, hit red", OpponentCueBallHit, "Bob"},
-                         {"hit red, rail cue, hit white", NoFoul, "Bob"},
-                         {"rail cue", NoFoul, "Ann"},
-                         {"hit red, hit yellow", NoFoul, "Ann wins"},
-                     });
+    PlaySheet(match,
+              Sheet{
+                  {"break hit red, hit yellow", NoFoul, "Ann"},
+                  {"hit yellow, hit red", NoFoul, "Ann"},
+                  {"hit yellow, hit yellow", NoFoul, "Bob"},
+                  {"hit white, hit red, off red", JumpOffTable, "Ann"},           // no point
+                  {"break hit yellow, off red, hit yellow", JumpOffTable, "Bob"}, // asks for a new layout
+                  {"break hit white, off red", JumpOffTable, "Ann"},
+                  {"break hit yellow, hit red", OpponentCueBallHit, "Bob"},
+                  {"hit red, rail cue, hit white", NoFoul, "Bob"},
+                  {"rail cue", NoFoul, "Ann"},
+                  {"hit red, hit yellow", NoFoul, "Ann wins"},
+              });
     EXPECT_EQ(match.Ann().Points, 3);
     EXPECT_EQ(match.Bob().Points, 1);
 }

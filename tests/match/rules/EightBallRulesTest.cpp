@@ -131,7 +131,6 @@ TEST(EightBallRules, ARecordRestoresTheJudge) {
     EightBall here, there;
     here.AnnIsOn8();
     there.Judge().UpdateEightBallRuleData(here.Judge().GetEightBallRuleData());
-    there.Ann().PocketedBallType = EightBallType::Solids;
-    there.Bob().PocketedBallType = EightBallType::Stripes;
+    EXPECT_EQ(there.Bob().PocketedBallType, EightBallType::Stripes);
     EXPECT_EQ(there.Play("hit 8, pot 8"), "Ann wins");
 }

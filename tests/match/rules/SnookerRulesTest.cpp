@@ -95,6 +95,57 @@ TEST(SnookerRules, AFoulWithTheLastRedForfeitsTheFreeChoice) {
     EXPECT_THAT(match.Judge().BallOnTypes, ElementsAre(Type::Yellow));
 }
 
+// Shots that people argue about.
+TEST(SnookerRules, UnusualShots) {
+    const struct {
+        int Reds;             // on the table
+        const char *Down;     // colours that were potted in order
+        const char *Shots[2]; // Ann's; a pot before the shot in question, or nothing
+        int Ann, Bob;         // points
+        std::vector<Type> NextOn;
+    } cases[] = {
+        {1, "", {"", "hit red1, pot red1, pot blue"}, 0, 5, {Type::Yellow}},
+        {1, "", {"hit red1, pot red1", "hit black, pot black, pot yellow"}, 1, 7, {Type::Yellow}},
+        {0, "", {"", "hit yellow, pot green"}, 0, 4, {Type::Yellow}},
+        {0, "", {"", "hit yellow, pot yellow, pot green"}, 0, 4, {Type::Yellow}},
+        {0, "yellow green brown blue", {"", "hit pink, pot pink, pot black"}, 0, 7, {Type::Pink}},
+        {0, "yellow green brown blue", {"hit pink, pot pink", "hit black, off black"}, 6, 7, {Type::Black}},
+        {2, "", {"", "hit red1, off red1"}, 0, 4, {Type::Red}},
+        {1, "", {"", "hit red1, off red1"}, 0, 4, {Type::Yellow}},
+        // The cue ball lies touching a ball and is played away from it.
+        {2, "", {"", "leave red1"}, 0, 0, {Type::Red}},
+        {2, "", {"", "leave red1, hit pink"}, 0, 0, {Type::Red}},
+        {2, "", {"", "leave pink"}, 0, 4, {Type::Red}},
+        {2, "", {"", "leave pink, hit red1"}, 0, 0, {Type::Red}},
+        {2, "", {"hit red1, pot red1", "leave blue"}, 1, 0, {Type::Red}},
+        {2, "", {"hit red1, pot red1", "leave blue, hit red2"}, 1, 0, {Type::Red}},
+        {2, "", {"hit red1, pot red1", "leave blue, hit black, pot black"}, 8, 0, {Type::Red}},
+        {2, "", {"hit red1, pot red1", "leave blue, hit red2, hit black, pot black"}, 1, 7, {Type::Red}},
+    };
+    for (const auto &row : cases) {
+        SCOPED_TRACE(row.Shots[1]);
+        Snooker match;
+        match.RemoveReds(row.Reds);
+        std::istringstream down(row.Down);
+        for (std::string colour; down >> colour;) match.Colour(colour.c_str()).State = BallState::Pocketed;
+        if (row.Reds == 0) { // two misses tell the judge
+            match.StagedMatch::Play("");
+            match.StagedMatch::Play("");
+            match.Ann().Points = match.Bob().Points = 0;
+        }
+        if (*row.Shots[0]) match.StagedMatch::Play(row.Shots[0]);
+        match.StagedMatch::Play(row.Shots[1]);
+        EXPECT_EQ(match.Ann().Points, row.Ann);
+        EXPECT_EQ(match.Bob().Points, row.Bob);
+        EXPECT_EQ(match.Judge().BallOnTypes, row.NextOn);
+        for (const char *colour : {"yellow", "green", "brown", "blue", "pink", "black"})
+            EXPECT_EQ(match.Colour(colour).IsOnTable(),
+                      std::string(row.Down).find(colour) == std::string::npos &&
+                          std::string(row.Shots[0]).find(colour) == std::string::npos)
+                << colour;
+    }
+}
+
 TEST(SnookerRules, TheLastBlack) {
     Snooker match;
     match.RemoveReds(0);
@@ -214,6 +265,19 @@ TEST_F(SnookerFreeBallTest, AmongTheColoursItScoresAsTheLowest) {
     EXPECT_THAT(Match.Judge().BallOnTypes, ElementsAre(Type::Yellow));
 }
 
+// One device missed the end of the turn in which the yellow became the ball on.
+TEST(SnookerRules, ARecordRestoresTheJudge) {
+    Snooker here, there;
+    here.RemoveReds(0);
+    there.RemoveReds(0);
+    here.StagedMatch::Play("");
+    here.StagedMatch::Play("");
+    there.Judge().UpdateSnookerRuleData(here.Judge().GetSnookerRuleData());
+    there.Play({{"hit yellow, pot yellow", Foul::NoFoul, 2, 0, "Ann"}});
+    EXPECT_FALSE(there.Colour("yellow").IsOnTable());
+    EXPECT_THAT(there.Judge().BallOnTypes, ElementsAre(Type::Green));
+}
+
 TEST(SnookerRules, Conceding) {
     Snooker match; // at one screen: the player at the table
     match.RemoveReds(3);
@@ -259,4 +323,21 @@ TEST(SnookerRules, PracticeReturnsColoursWhileThereAreReds) {
     match.Report("pot blue");
     match.Judge().EndTurnPractice();
     EXPECT_FALSE(match.Colour("blue").IsOnTable());
+
+    // Racked again, they return again.
+    match.Colour("red1").State = match.Colour("blue").State = BallState::OnTable;
+    match.Judge().BeginTurnPractice();
+    match.Report("pot blue");
+    match.Judge().EndTurnPractice();
+    EXPECT_TRUE(match.Colour("blue").IsOnTable());
+}
+
+// The shot is replayed when the cue ball drops: all lie again where they lay before it, the blue, too.
+TEST(SnookerRules, PracticeLeavesAReplayedShotAlone) {
+    Snooker match(GameType::Snooker, MatchType::Practice);
+    match.Judge().BeginTurnPractice();
+    match.Report("pot blue");
+    match.Colour("blue").State = BallState::OnTable;
+    match.Judge().EndTurnPractice();
+    EXPECT_FALSE(match.Colour("blue").OnItsWay);
 }

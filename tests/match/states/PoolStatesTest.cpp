@@ -55,7 +55,8 @@ TEST(PoolStates, AFoulOnTheBreak) {
         EXPECT_EQ(match.State(), row.Next);
         EXPECT_EQ(match.AtTable(), "Bob");
         EXPECT_EQ(testing::Value(match.Calls, testing::Contains("rack")), row.NewRack);
-        // The message names the player who breaks next.
+        // The message names the player who breaks next, and he hears it, too.
+        if (row.NewRack) EXPECT_THAT(match.Shown.Calls, ElementsAre("you break", "you break"));
         EXPECT_EQ(match.Shown.Shown.back().ends_with("ID_HotseatBreak"), row.NewRack)
             << match.Shown.Shown.back();
     }

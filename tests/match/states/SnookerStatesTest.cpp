@@ -106,6 +106,18 @@ TEST(SnookerStates, AFreeBall) {
     EXPECT_EQ(match.Bob().Points, 4 + 1);
 }
 
+TEST(SnookerStates, WhoGetsTheTurnHandedBackHasNoFreeBall) {
+    Frame match;
+    match.HideRed();
+    match.RunOutOfTime(); // Ann's
+    EXPECT_EQ(match.State(), FreeBall);
+    EXPECT_TRUE(match.Shown.CanSkip);
+    match.GameStateManager->NotifyTurnSkipped(match.Turn());
+    EXPECT_EQ(match.AtTable(), "Ann");
+    EXPECT_EQ(match.State(), Gameplay);
+    EXPECT_EQ(match.Bob().Points, 4);
+}
+
 TEST(SnookerStates, AfterAnUnusedFreeBallANewTurnBegins) {
     Frame match;
     match.HideRed();
