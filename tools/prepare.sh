@@ -1,13 +1,15 @@
 # For ./play, ./test and ./bench: installs what is missing, then builds. Source it in the project's folder.
 #     build PRESET TARGET...      into build/PRESET
 
-as_root() {
+as_root() { # one line of commands: su asks for the password each time
     if [ "$(id -u)" = 0 ]; then
-        "$@"
+        sh -c "$1"
     elif command -v sudo >/dev/null; then
-        sudo "$@"
+        echo "They will be installed now, which needs your password."
+        sudo sh -c "$1"
     else
-        su -c "$*"
+        echo "They will be installed now, which needs the password of root."
+        su -c "$1"
     fi
 }
 
@@ -25,9 +27,9 @@ install_missing() { # looks again only after packages have changed
         missing="$missing$here"
     done < <(grep -v '^#' tools/packages.txt)
     if [ -n "$missing" ]; then
-        [ "$(id -u)" = 0 ] || echo "They will be installed now, which needs your password."
-        as_root apt-get update -qq
-        as_root apt-get install -y -qq --no-install-recommends $missing >build/packages.log 2>&1 || {
+        : >build/packages.log # takes what the packages say, but not the question for the password
+        as_root "{ apt-get update -qq; apt-get install -y -qq --no-install-recommends $missing; } \
+            >>build/packages.log 2>&1" || {
             tail build/packages.log
             return 1
         }
@@ -38,7 +40,7 @@ install_missing() { # looks again only after packages have changed
 show_progress() { # one line that counts, and whatever is no progress
     awk -v terminal="$([ -t 2 ] && echo 1)" '
         /^\[[0-9]/ { if (terminal) { printf "\r\033[KBuilding the game %s", $1; fflush(); counted = 1 } next }
-        /^ninja: (no work|Entering)/ { next }
+        /^(ninja: (no work|Entering)|-- )/ { next } # also what a new configuration says
         { if (counted) printf "\n"; counted = 0; print }
         END { if (counted) printf "\r\033[K" }'
 }
@@ -48,6 +50,8 @@ build() {
     shift
     mkdir -p build
     install_missing || { echo "Not all packages could be installed." >&2; exit 1; }
+    # A build knows its folder by name, and is of no use once that has moved.
+    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt" || rm -rf "build/$preset"
     if [ ! -f "build/$preset/build.ninja" ]; then
         [ "$preset" = play ] && echo "Building the game. This takes a few minutes, but only once." >&2
         cmake --preset "$preset" >build/cmake.log 2>&1 || { cat build/cmake.log >&2; exit 1; }

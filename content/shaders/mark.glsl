@@ -20,6 +20,13 @@ void main() {
     vec2 q = abs(p.x) > abs(p.y) ? abs(p) : abs(p.yx);
     away = min(abs(far - 0.52), max(max(q.x - 0.86 + q.y, 0.70 - q.x), 0.0));
     glow = exp(-Square((far - 0.52) * 5.0)) * 0.25;
+#elif defined(HALF_DISC) // likewise, round towards low x
+    vec2 q = vec2(p.x * 0.5 - 0.5, p.y);
+    half_ = pixel = fwidth(p.y);
+    away = min(1.0 - length(q), -q.x);
+    glow = smoothstep(-pixel, 0.0, away) * 0.10;
+    away = abs(away);
+    haloWidth = 0.0;
 #elif defined(AREA) // a light pane with a bright edge
     pixel = max(fwidth(p.x), fwidth(p.y));
     half_ = pixel;

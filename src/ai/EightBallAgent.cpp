@@ -5,6 +5,8 @@
 
 namespace Ordova {
 using OrdovaNetwork::EightBallType;
+// What it counts to move the 8 too early, in defeats. It drops in 1 of 25 such shots; people fear it more.
+constexpr double FearOfAccident = 0.2;
 
 EightBallType EightBallAgent::TypeOf(int ball) const {
     return Match().Balls[ball]->Find<V2PoolBall>()->BallType;
@@ -26,10 +28,18 @@ PocketAgent::Verdict EightBallAgent::Judge(ShotOutcome &shot) const {
     if (group == EightBallType::None && !shot.Pocketed.empty()) group = TypeOf(shot.Pocketed.front());
     verdict.KeepsTurn = !verdict.IsFoul && pots(group);
     verdict.Gain = verdict.IsFoul ? GainOfFoul : verdict.KeepsTurn;
+    if (MovesEight(shot)) verdict.Gain += FearOfAccident * GainOfDefeat;
     if (!verdict.KeepsTurn && group != EightBallType::None)
         group = group == EightBallType::Solids ? EightBallType::Stripes : EightBallType::Solids;
     verdict.Next = BallsOnFor(group, shot.Balls);
     return verdict;
+}
+
+bool EightBallAgent::MovesEight(const ShotOutcome &shot) const {
+    const BallPlaces before = Balls();
+    for (size_t i = 1; i < before.size(); ++i)
+        if (TypeOf(int(i)) == EightBallType::Ball_8) return !BallsOn()[i] && shot.Balls[i] != before[i];
+    return false;
 }
 
 BallSet EightBallAgent::BallsOnFor(EightBallType group, const BallPlaces &balls) const {

@@ -9,6 +9,7 @@ protected:
 
 private:
     OrdovaNetwork::EightBallType TypeOf(int ball) const;
+    bool MovesEight(const ShotOutcome &shot) const; // while it isn't on
     BallSet BallsOnFor(OrdovaNetwork::EightBallType group, const BallPlaces &balls) const;
 };
 

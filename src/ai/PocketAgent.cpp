@@ -37,7 +37,8 @@ Engine::Routine PocketAgent::GenerateShot() {
     mBestValue = std::numeric_limits<double>::lowest();
     const std::vector<Idea> pots = co_await FindPots(MostTargets);
     co_await ChooseAmong(pots);
-    if (mBestValue >= 0) co_return;
+    constexpr double goodEnough = -0.2; // people rather try a pot than play safe
+    if (mBestValue >= goodEnough) co_return;
     const std::vector<Idea> safeShots = co_await FindSafeShots();
     co_await ChooseAmong(safeShots);
 }
@@ -55,7 +56,8 @@ Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
             const double miss = share * MissAngle(idea.Shot.MissDistance);
             ShotOutcome missed = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, miss);
             const Verdict ofMissed = Judge(missed);
-            value += Worth(ofMissed, missed);
+            const double worth = Worth(ofMissed, missed);
+            value += verdict.KeepsTurn ? worth : std::min(worth, 0.); // nobody counts on luck
         }
         value /= 1 + std::size(LikelyMisses);
         if (value <= mBestValue) continue;
@@ -67,7 +69,7 @@ Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
 double PocketAgent::Worth(const Verdict &verdict, const ShotOutcome &shot) const {
     if (verdict.IsFoul) return verdict.Gain;
     const double next = Ease(shot.Balls, verdict.Next);
-    return verdict.KeepsTurn ? verdict.Gain + NextWeight * next : -next - Nearness(shot, verdict.Next);
+    return verdict.Gain + (verdict.KeepsTurn ? NextWeight * next : -next - Nearness(shot, verdict.Next));
 }
 
 Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindPots(size_t mostTargets) {
@@ -101,7 +103,7 @@ Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindPots(size_t m
 
 // Any shots that meet a ball on, without a foul, and leave the other player little.
 Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindSafeShots() {
-    constexpr double powers[] = {0.2, 0.32, 0.45}; // of the cue's full power
+    constexpr double powers[] = {0.2, 0.32, 0.45, 0.6}; // of the cue's full power
     std::vector<Idea> ideas;
     const std::vector<AgentShotStats> ways = GetSafeWays();
     for (const AgentShotStats &way : ways)
@@ -119,8 +121,8 @@ Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindSafeShots() {
 
 // Straight at a ball on, as thick or thin as it comes; if there is no such way, off a cushion.
 std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
-    constexpr double step = 0.5, cushionStep = 3; // degrees
-    constexpr double cushionAim = 20;             // units: a point on the way there
+    constexpr double step = 0.125, cushionStep = 3; // degrees
+    constexpr double cushionAim = 20;               // units: a point on the way there
     constexpr size_t most = 40;
     const BallPlaces balls = Balls();
     const BallSet on = BallsOn();
@@ -156,8 +158,13 @@ AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
 }
 
 AgentShotStats PocketAgent::GetPlainShot() const {
-    const auto targets = GetTargets();
-    return targets.empty() ? GetFullContact() : ShotAt(targets.front());
+    constexpr double safePower = 0.32; // of the cue's full power
+    if (const auto targets = GetTargets(); !targets.empty()) return ShotAt(targets.front());
+    const std::vector<AgentShotStats> ways = GetSafeWays();
+    if (ways.empty()) return GetFullContact();
+    AgentShotStats shot = ways[ways.size() / 2];
+    shot.Power = safePower;
+    return shot;
 }
 
 // With the nearest ball that can be reached.
@@ -235,9 +242,9 @@ double PocketAgent::Ease(const BallPlaces &balls, BallSet on) const {
     return (ease[0] + second * ease[1]) / (1 + second);
 }
 
-// The farther the other player's balls, the better a safe shot: from 0.1 down to 0 a table's length away.
+// The farther the other player's balls, the better a safe shot: nothing is left a table's length away.
 double PocketAgent::Nearness(const ShotOutcome &shot, BallSet on) const {
-    constexpr double weight = 0.1;
+    const double weight = IsSnooker(Match().TheGameType) ? 0.3 : 0.1;
     const double length = TableGeometry::Of(Match().TheGameType).Length;
     double nearest = length;
     for (size_t i = 0; i < shot.Balls.size(); ++i)

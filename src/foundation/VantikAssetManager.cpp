@@ -53,20 +53,41 @@ void VantikAssetManager::Fetch(const std::string &address, const std::string &na
     const bool local = address.starts_with(FileScheme);
     const auto file = local ? std::filesystem::path(Replace(address.substr(FileScheme.size()), "%20", " "))
                             : Engine::UserFolder() / (Engine::Hex(Engine::Md5(name)) + ".dat");
-    After(0, [=, this] {
-        if (const auto bytes = Engine::ReadFile(file)) {
-            if (const T content = read(*bytes)) return done(content);
-            Logger::LogWarning("Of another kind, or damaged: " + file.string());
-        }
-        if (local) return done({});
-        World().Get<Engine::HttpClient>().Get(this, {address}, [=](const Engine::HttpAnswer &answer) {
-            const T content = answer.Succeeded() ? read(answer.Body) : T();
-            // Not by Engine::WriteFile, which waits for the disk: what a crash cut off is noticed.
-            if (content && !(std::ofstream(file, std::ios::binary) << answer.Body))
-                Logger::Log("CachedFileWriteError: " + file.string());
-            done(content);
+    struct Result {
+        T Content{};
+        bool HadFile = false, CouldWrite = true;
+    };
+    const auto result = std::make_shared<Result>();
+    const auto ask = [=, this] {
+        World().Get<Engine::HttpClient>().Get(this, {address}, [=, this](const Engine::HttpAnswer &answer) {
+            if (!answer.Succeeded()) return done({});
+            mWork.Add(
+                [=, bytes = answer.Body] {
+                    result->Content = read(bytes);
+                    // Not by Engine::WriteFile, which waits for the disk: what a crash cut off is noticed.
+                    if (result->Content)
+                        result->CouldWrite = bool(std::ofstream(file, std::ios::binary) << bytes);
+                },
+                [=] {
+                    if (!result->CouldWrite) Logger::Log("CachedFileWriteError: " + file.string());
+                    done(result->Content);
+                });
         });
-    });
+    };
+    mWork.Add(
+        [=] {
+            const auto bytes = Engine::ReadFile(file);
+            result->HadFile = bytes.has_value();
+            if (bytes) result->Content = read(*bytes);
+        },
+        [=] {
+            if (result->Content) return done(result->Content);
+            if (result->HadFile) Logger::LogWarning("Of another kind, or damaged: " + file.string());
+            local ? done({}) : ask();
+        });
+}
+void VantikAssetManager::OnFrame() {
+    for (const auto &done : mWork.Finish()) World().Guard("picture", done);
 }
 
 void VantikAssetManager::UnloadTexture(const std::string &url, const Engine::Component &owner) {
@@ -96,7 +117,10 @@ void VantikAssetManager::DownloadFacebookProfileTexture(const std::string &url, 
         const bool named = json.is_object() && json.contains(where) && json[where].is_string();
         http.Get(this, {named ? json[where].get<std::string>() : Address(url)},
                  [=, this](const Engine::HttpAnswer &picture) {
-                     FinishProfile(url, picture.Succeeded() ? Picture::Decode(picture.Body) : nullptr);
+                     if (!picture.Succeeded()) return FinishProfile(url, nullptr);
+                     const auto face = std::make_shared<PicturePtr>();
+                     mWork.Add([=, bytes = picture.Body] { *face = Picture::Decode(bytes); },
+                               [=, this] { FinishProfile(url, *face); });
                  });
     });
 }

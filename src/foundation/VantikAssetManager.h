@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/ObjectTemplate.h"
 #include "engine/ui/Picture.h"
+#include "foundation/BackgroundWork.h"
 #include "foundation/VantikBehaviour.h"
 #include <functional>
 #include <map>
@@ -31,8 +32,8 @@ public:
                                         TextureHandler onTextureLoad);
 
     // A bundle is one file that holds a model, such as a cue. ReadModel makes the model from its bytes, or
-    // nothing when they make no sense; the room that knows models sets it. Bundles wait until the login has
-    // told their version, and are fetched anew when it changes.
+    // nothing when they make no sense; the room that knows models sets it. It runs on another thread. Bundles
+    // wait until the login has told their version, and are fetched anew when it changes.
     std::function<Engine::ObjectTemplate(const std::string &bytes)> ReadModel;
     std::optional<int> AssetBundleVersion;
 
@@ -43,6 +44,7 @@ public:
                              ModelHandler onAssetBundleLoaded);
 
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
     struct Profile {
@@ -55,7 +57,7 @@ private:
         std::vector<std::pair<Engine::Ref<Engine::Component>, ModelHandler>> Waiting;
     };
     template <class T>
-    using Reader = std::function<T(const std::string &bytes)>; // an empty T: they are damaged
+    using Reader = std::function<T(const std::string &bytes)>; // on another thread. An empty T: damaged
     template <class T>
     void Fetch(const std::string &address, const std::string &name, Reader<T> read,
                std::function<void(const T &)> done);
@@ -65,6 +67,7 @@ private:
     std::map<std::pair<std::string, int>, Engine::PicturePtr> mTextures; // by address and owner
     std::map<std::string, Profile> mProfiles;                            // by address
     std::map<std::string, Bundle> mBundles;                              // by address
+    BackgroundWork mWork;
 };
 
 } // namespace Ordova

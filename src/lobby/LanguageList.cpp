@@ -21,21 +21,17 @@ void LanguageList::Show(LanguageSetting current) {
     ScrollTo(int(std::ranges::find(mOrder, current) - mOrder.begin()), 0.5, 0.5);
 }
 
-Engine::Widget *LanguageList::CreateViewsHolder(Engine::SceneObject &parent) {
-    const Views::LanguageRow view(parent);
-    mRows[view.Root.Get()] = view;
-    view.Root->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row = view.Root] {
-        if (const int index = List().IndexOf(*row); index >= 0) Chosen(mOrder[index]);
+void LanguageList::OnRowMade(const Views::LanguageRow &row) {
+    row.Root->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row] {
+        if (const int index = IndexOf(row); index >= 0) Chosen(mOrder[index]);
     });
-    return view.Root.Get();
 }
 
-void LanguageList::UpdateViewsHolder(Engine::Widget &row, int index) {
-    const Views::LanguageRow &view = mRows.at(&row);
-    view.Name->SetText(OwnNames[size_t(mOrder[index])]);
-    row.Interactable = index < mUsable;
-    row.On = mOrder[index] == mCurrent;
-    view.Chosen->Object().SetActive(row.On);
+void LanguageList::UpdateViewsHolder(const Views::LanguageRow &row, int index) {
+    row.Name->SetText(OwnNames[size_t(mOrder[index])]);
+    row.Root->Interactable = index < mUsable;
+    row.Root->On = mOrder[index] == mCurrent;
+    row.Chosen->Object().SetActive(row.Root->On);
 }
 
 } // namespace Ordova::inline UI

@@ -2,14 +2,21 @@
 #include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/ui/GuiCollider.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/TableBackdrop.h"
 #include "match_ui/IngameAudioManager.h"
 #include <algorithm>
 
 namespace Ordova::inline UI {
+
+// A screen whose own code throws is logged, and leaves the lobby as it should be.
+static void Tell(VantikPanel &screen, const auto &hook) {
+    screen.World().Guard("a screen", [&] { hook(screen); });
+}
 
 void LobbyManager::OnCreate() {
     auto layer = [this](const char *name) -> Engine::SceneObject & {
@@ -60,7 +67,7 @@ void LobbyManager::Begin(PanelType home) {
     mCurrentPanel->gameObject().SetParent(*mStackedPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
     mCurrentPanel->gameObject().SetActive(true);
     UpdatePanelStack(false);
-    mCurrentPanel->OnShown(false);
+    Tell(*mCurrentPanel, [](VantikPanel &screen) { screen.OnShown(false); });
 }
 
 VantikPanel *LobbyManager::FindPanel(PanelType panelType) const {
@@ -99,27 +106,49 @@ Engine::Routine LobbyManager::OpenPanelRoutine(PanelType panelType) {
 }
 
 void LobbyManager::UpdatePanelStack(bool back) {
-    if (!mPageStack.empty()) FindPanel(mPageStack.back())->OnVisibilityChanged(false);
+    if (!mPageStack.empty())
+        Tell(*FindPanel(mPageStack.back()), [](VantikPanel &screen) { screen.OnVisibilityChanged(false); });
     if (back)
         mPageStack.pop_back();
     else
         mPageStack.push_back(mCurrentPanel->PanelType);
-    Start([this]() -> Engine::Routine {
-        co_await Engine::NextFrame();
-        if (mCurrentPanel) mCurrentPanel->OnVisibilityChanged(true);
-    });
+    Stop("visibility"); // after two changes in a row the screen on top hears of it once
+    After(
+        0, [this] { mCurrentPanel->OnVisibilityChanged(true); }, "visibility");
 }
 
 void LobbyManager::SetBlocker(bool on) {
     mIsAnimating = on;
-    mBlocker->SetActive(on);
+    mBlocker->SetActive(on);           // touches
+    canvasGroup()->Interactable = !on; // keys and pad
     on ? CrossPlatformInput::DisableInput() : CrossPlatformInput::EnableInput();
+}
+
+// The image that an open screen has for the table behind it.
+static Engine::Image *BackdropOf(const VantikPanel &screen) {
+    const Engine::SceneObject *image = screen.gameObject().FindObject("Backdrop");
+    return image ? image->Find<Engine::Image>() : nullptr;
+}
+void LobbyManager::DrawTableWhereSeen() {
+    if (!Backdrop) return;
+    const bool covered = std::ranges::any_of(mPageStack, [this](PanelType type) {
+        const VantikPanel *screen = FindPanel(type);
+        const bool fades = mIsAnimating && screen == mCurrentPanel.Get();
+        const Engine::Image *image = fades ? nullptr : BackdropOf(*screen);
+        return image && image->Picture;
+    });
+    Backdrop->SetDrawn(!covered);
 }
 
 void LobbyManager::AnimationManager_Started(bool show) {
     VantikPanel *below = GetPreviousPanel();
     if (!show && below) below->gameObject().SetActive(true); // it is seen while the other one fades
     SetBlocker(true);
+    if (Engine::Image *image = show && Backdrop ? BackdropOf(*mCurrentPanel) : nullptr) {
+        Backdrop->SetDrawn(true);
+        image->Picture = Backdrop->Blurred();
+    }
+    DrawTableWhereSeen();
 }
 void LobbyManager::AnimationManager_ShowAnimationCompleted() {
     const ShowPanelOption option = mCurrentPanel->ShowOption;
@@ -128,11 +157,12 @@ void LobbyManager::AnimationManager_ShowAnimationCompleted() {
                         (option == ShowPanelOption::PopupHidePrevious && below && IsPopup(below->ShowOption));
     if (below && covers) below->gameObject().SetActive(false);
     SetBlocker(false);
+    DrawTableWhereSeen();
     mCurrentPanel->OnShown(false);
 }
 void LobbyManager::AnimationManager_HideAnimationCompleted() {
     const Engine::Ref<VantikPanel> hidden = mCurrentPanel;
-    hidden->OnHide();
+    Tell(*hidden, [](VantikPanel &screen) { screen.OnHide(); });
     hidden->gameObject().SetActive(false);
     SetBlocker(false);
     hidden->gameObject().SetParent(*mPanelsRoot, Engine::SceneObject::Keep::LocalPlace);
@@ -141,6 +171,7 @@ void LobbyManager::AnimationManager_HideAnimationCompleted() {
     mCurrentPanel->canvasGroup()->Interactable = true;
     mCurrentPanel->gameObject().SetActive(true);
     UpdatePanelStack(true);
+    DrawTableWhereSeen();
     mCurrentPanel->OnShown(IsPopup(hidden->ShowOption));
 }
 

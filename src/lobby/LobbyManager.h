@@ -2,6 +2,9 @@
 #include "foundation/ui/VantikPanel.h"
 #include <map>
 
+namespace Ordova {
+class TableBackdrop;
+}
 namespace Ordova::inline UI {
 class IngameAudioManager;
 
@@ -26,7 +29,8 @@ public:
     bool IsShowHideAnimationActive() const { return mIsAnimating; }
     Engine::SceneObject &PanelsRoot() const { return *mPanelsRoot; } // where screens that aren't open hang
 
-    std::function<void()> AskToQuit; // what Back does at home
+    std::function<void()> AskToQuit;     // what Back does at home
+    Engine::Ref<TableBackdrop> Backdrop; // shown out of focus by screens whose layout has a `backdrop`
 
 private:
     Engine::Routine OpenPanelRoutine(PanelType panelType);
@@ -35,6 +39,7 @@ private:
     void AnimationManager_ShowAnimationCompleted();
     void AnimationManager_HideAnimationCompleted();
     void SetBlocker(bool on);
+    void DrawTableWhereSeen();
 
     std::map<PanelType, Engine::Ref<VantikPanel>> mPanelTypeToVantikPanel;
     std::vector<PanelType> mPageStack; // the top one last

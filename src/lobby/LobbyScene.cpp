@@ -20,14 +20,13 @@ void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const M
         Engine::SceneObject &canvas = root.Child("Lobby_Canvas");
         canvas.Add<Engine::Canvas>();
         auto &lobby = canvas.Add<LobbyManager>();
+        lobby.Backdrop = backdrop;
 
         auto &start = MakePanel<StartPanel>(lobby.PanelsRoot());
         start.Backdrop = backdrop;
         start.Chosen.Add([play](const MatchChoice &choice) { play(choice); });
         lobby.RegisterPanel(PanelType::Main, start);
-        auto &settings = MakePanel<SettingsPanel>(lobby.PanelsRoot());
-        settings.Backdrop = backdrop;
-        lobby.RegisterPanel(PanelType::SettingsPanel, settings);
+        lobby.RegisterPanel(PanelType::SettingsPanel, MakePanel<SettingsPanel>(lobby.PanelsRoot()));
         lobby.RegisterPanel(PanelType::LevelUpPanel, MakePanel<LevelUpPanel>(lobby.PanelsRoot()));
         auto &question = MakePanel<MessageBoxPanel>(lobby.PanelsRoot());
         lobby.RegisterPanel(PanelType::MessageBox, question);

@@ -67,7 +67,9 @@ std::optional<std::vector<PopupQueueItem>> ReadPopups(const std::string &text) {
     std::vector<PopupQueueItem> items;
     for (const nlohmann::json &entry : list) {
         try {
-            items.push_back(entry.get<PopupQueueItem>());
+            auto item = entry.get<PopupQueueItem>();
+            if (item.PanelType != PanelType::Main)
+                items.push_back(std::move(item)); // no popup: it named none
         } catch (const nlohmann::json::exception &) {
         }
     }

@@ -1,4 +1,5 @@
 #include "lobby/PopupQueueManager.h"
+#include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -55,6 +56,13 @@ void PopupQueueManager::EngagePopupQueue() {
     ShowNextPopup();
 }
 
+// A screen's OnCreate comes with its first activation, for which this one may still have to wait.
+static void Make(VantikPanel &panel) {
+    if (panel.FirstTimeShown || panel.gameObject().ActiveSelf()) return;
+    panel.gameObject().SetActive(true);
+    panel.gameObject().SetActive(false);
+}
+
 void PopupQueueManager::ShowNextPopup() {
     if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
     mCurrentPopupPanel = nullptr;
@@ -70,7 +78,8 @@ void PopupQueueManager::ShowNextPopup() {
         mCurrentPopupPanel = panel;
         mHideHandler = panel->OnHideEvent.Add([this] { ShowNextPopup(); });
         mLobbyManager->GoToPanel(item.PanelType);
-        panel->ShowPopup(item); // before it is seen
+        Make(*panel);
+        panel->World().Guard("a popup", [&] { panel->ShowPopup(item); }); // before it is seen
         return;
     }
     IsQueueInAction = false;

@@ -43,7 +43,7 @@ bool SettingsManager::IsSpecialSoundActive() const {
     return mStore.Bool(Keys::KEY_SPECIALSOUNDEFFECTS, true);
 }
 double SettingsManager::MusicVolume() const {
-    return mStore.Float(Keys::KEY_MUSICVOLUME, 1);
+    return Engine::Clamp01(mStore.Float(Keys::KEY_MUSICVOLUME, 1));
 }
 bool SettingsManager::IsAutoCloseSpinActive() const {
     return mStore.Bool(Keys::KEY_SPIN, false);

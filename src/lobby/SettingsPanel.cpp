@@ -5,7 +5,6 @@
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LanguageList.h"
 #include "lobby/SettingsManager.h"
-#include "lobby/TableBackdrop.h"
 
 namespace Ordova::inline UI {
 
@@ -75,19 +74,10 @@ void SettingsPanel::ReadSettings() {
 }
 
 void SettingsPanel::ShowPanel() {
-    if (Backdrop) View.Backdrop->Picture = Backdrop->Blurred();
     VantikPanel::ShowPanel();
     ReadSettings();
     mTabs->ResetContainerPositions();
     mTabs->ButtonPressed(0, false);
-}
-void SettingsPanel::OnShown(bool visibleAtBackground) {
-    VantikPanel::OnShown(visibleAtBackground);
-    if (Backdrop && View.Backdrop->Picture) Backdrop->SetDrawn(false);
-}
-void SettingsPanel::HidePanel() {
-    if (Backdrop) Backdrop->SetDrawn(true);
-    VantikPanel::HidePanel();
 }
 
 } // namespace Ordova::inline UI

@@ -4,7 +4,6 @@
 
 namespace Ordova {
 class SettingsManager;
-class TableBackdrop;
 } // namespace Ordova
 
 namespace Ordova::inline UI {
@@ -16,12 +15,9 @@ class LanguageList;
 class SettingsPanel : public VantikPanel {
 public:
     Views::Settings View;
-    Engine::Ref<TableBackdrop> Backdrop;
 
     void OnCreate() override;
     void ShowPanel() override;
-    void HidePanel() override;
-    void OnShown(bool visibleAtBackground) override;
 
 private:
     void ReadSettings(); // into the controls, which tell nobody of it

@@ -22,7 +22,8 @@ public:
     virtual void SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
         SetInfoMessageNoWait(header, message, seconds, false);
     }
-    virtual void HideInfoMessage() {}
+    virtual void SetAsideMessage(const std::string &, double /*seconds*/) {} // only if nothing else shows
+    virtual void HideInfoMessage() {}                        // unless it says why a turn was lost
     virtual void DropWaitingMessages() {}                    // the one that shows stays
     virtual double TurnMessageDuration() const { return 5; } // seconds of "your turn"
     virtual std::string GetGoodLuckMessage() const { return {}; }

@@ -41,11 +41,18 @@ void V2PracticeReposition::OnFrame() {
         if (V2Ball *ball = BallUnder(finger)) SelectTargetBall(*ball);
     if (!mTargetBall) return;
 
-    const TableGeometry &table = TableGeometry::Of(mGameManager->TheGameType);
-    const double end = table.Length / 2 + AreaExtension, side = table.Width / 2 + AreaExtension;
-    mTargetBall->transform().SetPosition(
-        {std::clamp(finger.x, -end, end), DefaultY, std::clamp(finger.z, -side, side)});
+    mTargetBall->transform().SetPosition(PlaceUnder(finger));
     if (touch->Phase >= Engine::TouchPhase::Ended) DropTargetBall();
+}
+
+Vector3 V2PracticeReposition::PlaceUnder(Vector3 finger) const {
+    const TableGeometry &table = TableGeometry::Of(mGameManager->TheGameType);
+    for (const auto &pocket : table.Pockets())
+        if (std::hypot(pocket.Centre.x - finger.x, pocket.Centre.z - finger.z) <
+            PocketReach * pocket.Shape.HoleRadius)
+            return {pocket.Centre.x, DefaultY, pocket.Centre.z};
+    const double end = table.Length / 2 - table.BallRadius, side = table.Width / 2 - table.BallRadius;
+    return {std::clamp(finger.x, -end, end), DefaultY, std::clamp(finger.z, -side, side)};
 }
 
 V2Ball *V2PracticeReposition::BallUnder(Vector3 finger) const {

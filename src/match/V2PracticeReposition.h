@@ -8,8 +8,8 @@ namespace Ordova {
 // it where it lifts. A component of every table.
 class V2PracticeReposition : public VantikBehaviour {
 public:
-    double DefaultY = 1.6;      // how high a ball is carried: above the others, units
-    double AreaExtension = 0.5; // that it may be carried beyond the cushions' noses, units
+    double DefaultY = 1.6;    // how high a ball is carried: above the others, units
+    double PocketReach = 1.2; // hole radii within which a pocket draws it; else it stays on the cloth
 
     void InitReferences(V2VantikGameManager &gameManager);
     bool IsEnabled() const { return mIsEnabled; }
@@ -20,6 +20,7 @@ public:
 
 private:
     V2Ball *BallUnder(Engine::Vector3 finger) const;
+    Engine::Vector3 PlaceUnder(Engine::Vector3 finger) const; // where the held ball is carried
     void SelectTargetBall(V2Ball &ball);
     void DropTargetBall();
 

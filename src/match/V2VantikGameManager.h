@@ -191,7 +191,7 @@ private:
 
     BallInHand *Placement() const; // this table's
     void StartPlacement(BallInHand &placement);
-    void Notify(const std::string &header, const std::string &message = "");
+    void AskFor(const std::string &header, const std::string &tip);
     void LockControls();
 
     void CheckTimeExpire();

@@ -14,10 +14,6 @@
 
 // The cue ball in hand, and the free ball in snooker.
 namespace Ordova::inline UI {
-namespace {
-constexpr double MessageSeconds = 6;
-} // namespace
-
 using namespace OrdovaNetwork;
 
 BallInHand *V2VantikGameManager::Placement() const {
@@ -52,7 +48,7 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         placement.StartReposition();
         if (IsOnline()) ClientConnection->SendStartReposition();
-        Notify(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"),
+        AskFor(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"),
                                       GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                          : Localization::Localize("ID_YouHaveBallHand"),
                Localization::Localize("ID_PlaceCueBallTip"));
@@ -63,8 +59,9 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
     RepositionStarted();
 }
 
-void V2VantikGameManager::Notify(const std::string &header, const std::string &message) {
-    Screen->SetInfoMessage(header, message, MessageSeconds); // after the foul that led to it was read
+// After the foul that led to it was read, and until it is done.
+void V2VantikGameManager::AskFor(const std::string &header, const std::string &tip) {
+    Screen->SetInfoMessage(header, tip, -1);
 }
 
 void V2VantikGameManager::SendRepositionSync(Engine::Vector3 position) {
@@ -112,14 +109,15 @@ void V2VantikGameManager::StartSnookerFreeBall() {
     const std::string selecting = Localization::Localize("ID_SelectingAFreeBall");
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         SnookerFreeBall->StartFreeBallSelection();
-        Notify(IsHotseat
+        AskFor(IsHotseat
                    ? FormatText(selecting, GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                    : Localization::Localize("ID_SelectAFreeBall"),
                Localization::Localize("ID_FreeBallTip"));
         return;
     }
     if (Agent) Agent->BeginFreeBallTurn();
-    Notify(FormatText(selecting, Localization::Localize("ID_Opponent")));
+    constexpr double seconds = 6;
+    Screen->SetInfoMessage(FormatText(selecting, Localization::Localize("ID_Opponent")), "", seconds);
 }
 
 void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {

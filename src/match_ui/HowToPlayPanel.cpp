@@ -37,7 +37,7 @@ const Page &PageOf(GameType discipline) {
         "ID_SnookerRulesTitle",
         {{"ID_SnookerRulesPhase1",
           {"ID_SnookerHowToPlayRule1", "ID_SnookerHowToPlayRule2", "ID_SnookerHowToPlayRule3",
-           "ID_SnookerHowToPlayRule4", "ID_SnookerHowToPlayRule5"}}},
+           "ID_SnookerHowToPlayRule4", "ID_SnookerHowToPlayRule5", "ID_SnookerSkipTurnRule"}}},
         {{"ID_SnookerRulesPhase2", {"ID_SnookerHowToPlayRule6", "ID_SnookerHowToPlayRule7"}, true},
          {"ID_Fouls",
           {"ID_SnookerFoulsRule1", "ID_SnookerFoulsRule2", "ID_SnookerFoulsRule3", "ID_SnookerFoulsRule4",

@@ -11,8 +11,9 @@ void IngameMessageBox::SetUp(IngameUIManager &interface) {
 }
 
 void IngameMessageBox::ShowMessageBox(const std::string &title, const std::string &description,
-                                      std::vector<Choice> choices) {
+                                      std::vector<Choice> choices, std::function<bool()> makesSense) {
     mChoices = std::move(choices);
+    mMakesSense = std::move(makesSense);
     mWaiting = nullptr;
     View.Title->SetText(title);
     View.Title->Object().SetActive(!title.empty());
@@ -37,6 +38,14 @@ void IngameMessageBox::OnClicked(size_t choice) {
         mWaiting = std::move(callback);
     else if (callback)
         callback();
+}
+
+void IngameMessageBox::HidePanel() {
+    mMakesSense = nullptr;
+    GuiPanel::HidePanel();
+}
+void IngameMessageBox::OnFrame() {
+    if (mMakesSense && !mMakesSense()) HidePanel();
 }
 
 void IngameMessageBox::BackInput() {

@@ -20,9 +20,12 @@ public:
     bool WaitsUntilHidden = false; // a button's callback comes once the box has gone
 
     void SetUp(IngameUIManager &interface);
-    void ShowMessageBox(const std::string &title, const std::string &description,
-                        std::vector<Choice> choices);
+    // It goes by itself once makesSense says no.
+    void ShowMessageBox(const std::string &title, const std::string &description, std::vector<Choice> choices,
+                        std::function<bool()> makesSense = {});
+    void HidePanel() override;
     void BackInput() override;
+    void OnFrame() override;
 
 protected:
     void ShowHideAnimation_HideAnimationCompleted() override;
@@ -33,6 +36,7 @@ private:
     Engine::Ref<IngameUIManager> mInterface;
     std::vector<Choice> mChoices;
     std::function<void()> mWaiting;
+    std::function<bool()> mMakesSense;
 };
 
 } // namespace Ordova::inline UI

@@ -157,6 +157,9 @@ void IngameUIManager::SetInfoMessageNoWait(const std::string &header, const std:
 void IngameUIManager::SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
     CenterMessage->ShowMessageNoWait({header, message, seconds, true});
 }
+void IngameUIManager::SetAsideMessage(const std::string &message, double seconds) {
+    CenterMessage->ShowAside({"", message, seconds});
+}
 void IngameUIManager::HideInfoMessage() {
     CenterMessage->HideMessage();
 }
@@ -189,6 +192,7 @@ double IngameUIManager::TurnMessageDuration() const {
 }
 
 void IngameUIManager::NotifyTurnStart() {
+    mExplained = false; // whoever didn't shoot in his turn may not know how
     const V2PlayerManager &players = *GameManager->GamePlayerManager;
     const bool isMyTurn = players.IsItMyTurn();
     SetCameraStates(players.IsSomebodyHereToPlay());
@@ -262,7 +266,8 @@ void IngameUIManager::AskToConcede() {
     MessageBox->ShowMessageBox(
         "", Localization::Localize("ID_ConcedeSnookerMessage"),
         {{Localization::Localize("ID_Confirm"), [this] { GameManager->SendConcede(); }, Type::Yellow},
-         {Localization::Localize("ID_Cancel"), {}, Type::Blue}});
+         {Localization::Localize("ID_Cancel"), {}, Type::Blue}},
+        [this] { return Hud->View.Concede->Object().ActiveSelf(); });
 }
 
 // ---- The controls of a shot ----
@@ -289,7 +294,7 @@ void IngameUIManager::ExplainFirstShot() {
                        Localization::Localize(HowToPlayPanel::GoalOf(GameManager->TheGameType)),
                        RookieTurnMessage);
     SetInfoMessage(Localization::Localize("ID_TutorialMoveCue"), Localization::Localize("ID_TutorialHit"),
-                   RookieTurnMessage);
+                   -1); // until he shoots
 }
 
 void IngameUIManager::SetEnableMouseAim(bool enabled) {

@@ -55,6 +55,7 @@ public:
     void SetInfoMessageNoWait(const std::string &header, const std::string &message, double seconds,
                               bool isBackgroundActive) override;
     void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
+    void SetAsideMessage(const std::string &message, double seconds) override;
     void HideInfoMessage() override;
     void DropWaitingMessages() override;
     std::string GetGoodLuckMessage() const override;
@@ -145,7 +146,7 @@ private:
     Engine::Ref<TurnIndicator> mLeftIndicator, mRightIndicator;
     bool mHasInteraction = false;
     bool mReplayPressed = false; // the next practice turn keeps the spin
-    bool mExplained = false;     // how to shoot, in this match
+    bool mExplained = false;     // how to shoot, in this turn
     bool mOpponentArrived = false;
     bool mCanConcede = false;
     bool mWasPanelOpen = false;

@@ -3,6 +3,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "views/Looks.h"
+#include <algorithm>
 #include <limits>
 
 namespace Ordova::inline UI {
@@ -16,8 +17,13 @@ void V2CenterMessage::ShowMessageNext(MessageData message) {
 }
 void V2CenterMessage::ShowMessageNoWait(MessageData message) {
     mMessageQueue.clear();
-    HideMessage();
+    mShown.reset();
     if (!message.Header.empty() || !message.Message.empty()) Begin(std::move(message));
+}
+void V2CenterMessage::ShowAside(MessageData message) {
+    if (mShown && !mShown->IsAside) return;
+    message.IsAside = true;
+    Begin(std::move(message));
 }
 void V2CenterMessage::Begin(MessageData message) {
     mShown = std::move(message);
@@ -25,7 +31,7 @@ void V2CenterMessage::Begin(MessageData message) {
     if (!mSecondsLeft) Display(*mShown);
 }
 void V2CenterMessage::HideMessage() {
-    mShown.reset();
+    if (mShown && !mShown->IsWarning) mShown.reset();
 }
 
 void V2CenterMessage::SetSecondsLeft(std::optional<int> seconds) {
@@ -39,10 +45,15 @@ void V2CenterMessage::SetSecondsLeft(std::optional<int> seconds) {
 }
 
 double V2CenterMessage::Stay() const {
-    const double seconds = mShown->Delay;
-    if (seconds <= 0) return mMessageQueue.empty() ? std::numeric_limits<double>::infinity() : 0;
-    return mMessageQueue.empty() ? seconds
-                                 : std::min(seconds, std::max(LeastSeconds, seconds * ShareIfAwaited));
+    const bool awaited = !mMessageQueue.empty();
+    double seconds = mShown->Delay;
+    if (awaited && (seconds <= 0 || mShown->IsAside)) return 0;
+    if (seconds <= 0) return std::numeric_limits<double>::infinity();
+    if (awaited) seconds = std::min(seconds, std::max(LeastSeconds, seconds * ShareIfAwaited));
+    const auto isLetter = [](char byte) { return (byte & 0xC0) != 0x80; }; // the first byte of one
+    const auto letters =
+        std::ranges::count_if(mShown->Header, isLetter) + std::ranges::count_if(mShown->Message, isLetter);
+    return std::max(seconds, double(letters) / LettersASecond);
 }
 
 void V2CenterMessage::OnFrame() {

@@ -6,18 +6,20 @@
 
 namespace Ordova::inline UI {
 
-// The one place for words in a match: the strip below the board. Messages wait for each other, so that each
-// can be read; one that others wait for makes room for them sooner.
+// The one place for words in a match: the strip below the board. Messages wait for each other, and each stays
+// until it can have been read; one that others wait for makes room for them sooner.
 class V2CenterMessage : public VantikBehaviour {
 public:
     static constexpr double LeastSeconds = 2;     // that every message stays
     static constexpr double ShareIfAwaited = 0.4; // of its time, if others wait
+    static constexpr double LettersASecond = 17;  // that people read
     static constexpr double InSeconds = 0.15, OutSeconds = 0.25;
 
     struct MessageData {
         std::string Header, Message; // a message of "..." shows moving dots
         double Delay = 0;            // seconds that it stays; 0 or less: until the next one
         bool IsWarning = false;      // a foul, or a turn that was lost
+        bool IsAside = false;        // gives way to every other message
     };
 
     Views::Strip View;
@@ -25,7 +27,8 @@ public:
     void ShowMessage(MessageData message);       // once those before it have been read
     void ShowMessageNext(MessageData message);   // once the one that shows has been read
     void ShowMessageNoWait(MessageData message); // at once, in place of all others; an empty one only clears
-    void HideMessage();                          // those that wait follow
+    void ShowAside(MessageData message);         // only if nothing else is to be read
+    void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }
     // The last seconds of a turn, over all messages, which stand still meanwhile. None: over.
     void SetSecondsLeft(std::optional<int> seconds);

@@ -1,12 +1,15 @@
 #include "startup/GameOptions.h"
 #include <charconv>
 #include <functional>
+#include <limits>
 #include <map>
 
 namespace Ordova {
 namespace {
 template <class T>
 using Choices = std::vector<std::pair<std::string, T>>;
+
+constexpr double LongestGame = 1e6; // seconds
 
 const Choices<GameType> Disciplines{
     {"eight-ball", GameType::EightBall}, {"nine-ball", GameType::NineBall},
@@ -25,10 +28,11 @@ T Choose(const Choices<T> &choices, const std::string &name, const char *what) {
     throw UsageError(std::string("no ") + what + " \"" + name + "\"; choose one of:" + names);
 }
 template <class T>
-T Number(const std::string &text, const std::string &option, T least) {
+T Number(const std::string &text, const std::string &option, T least,
+         T most = std::numeric_limits<T>::max()) {
     T value{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size() || !(value >= least))
+    if (error != std::errc() || end != text.data() + text.size() || !(value >= least && value <= most))
         throw UsageError(option + " needs a number, not \"" + text + "\"");
     return value;
 }
@@ -56,7 +60,7 @@ GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
         {"--screenshot", [&](const std::string &value) { options.Screenshot = value; }},
         {"--at",
          [&](const std::string &value) {
-             options.At = Number<double>(value, "--at", 0);
+             options.At = Number<double>(value, "--at", 0, LongestGame);
              hasTime = true;
          }},
         {"--size",

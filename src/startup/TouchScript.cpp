@@ -29,6 +29,7 @@ TouchScript::TouchScript(const std::filesystem::path &path) {
         event.Phase = Phases.at(phase);
         mEvents.push_back(event);
     }
+    if (file.bad()) throw UsageError("no touch file " + path.string()); // a folder, for one
     std::stable_sort(mEvents.begin(), mEvents.end(), [](auto &a, auto &b) { return a.At < b.At; });
 }
 void TouchScript::Report(double until, Engine::Input &input, const Engine::Screen &screen) {

@@ -31,7 +31,7 @@ namespace {
 
 // Behind the cue, in units from the cue ball. Wider angles turn balls into eggs.
 constexpr double CueCameraDistance = 22.9, CueCameraRaised = 2.8;
-constexpr double CueCameraFieldOfView = 36, CueCameraTurning = 1.8, CueCameraTilting = 2.5;
+constexpr double CueCameraFieldOfView = 40, CueCameraTurning = 1.8, CueCameraTilting = 2.5;
 constexpr double CueDistance = 2;                         // from the ball's middle to the tip
 constexpr double CueElevation = 4.3;                      // degrees
 constexpr double AimLineLength = 12, AimLineWidth = 0.35; // units, for the best of cues

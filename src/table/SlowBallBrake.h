@@ -13,7 +13,7 @@ public:
     static constexpr double StandingSpinDrag = 6;
 
     // Changes the two drags of a ball; the normal ones are what they return to. free: it lies still, or rolls
-    // into a pocket.
+    // into a pocket or off a rail.
     void Apply(bool free, Engine::Vector3 velocity, Engine::Vector3 angularVelocity, double normalDrag,
                double normalAngularDrag, double &drag, double &angularDrag);
 

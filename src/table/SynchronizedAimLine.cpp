@@ -3,6 +3,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableGeometry.h"
 #include "table/TableLayers.h"
 
 namespace Ordova {
@@ -56,10 +57,12 @@ void SynchronizedAimLine::TrimAtTableBorder(Vector3 position, Vector3 direction)
     using Scene = Engine::PhysicsScene;
     const auto hits = World().Get<Scene>().RayCast(
         position, direction, 100, Scene::Layer(TableLayers::Borders) | Scene::Layer(TableLayers::Frame));
-    if (hits.empty()) return;
+    const auto pocket = TableGeometry::Of(mGameManager->TheGameType).PocketAhead(position, direction);
+    if (hits.empty() && !pocket) return;
+    const double free = hits.empty() ? pocket->Distance : hits.front().Distance;
     UpdateHelperStat(mCurrentPlayerHelperStat);
     double &length = QuadScaleTransform->Transform.LocalScale.x;
-    length = std::min(std::max(length, -1.), hits.front().Distance) + 1.5;
+    length = std::min(std::max(length, -1.), free) + 1.5;
 }
 
 void SynchronizedAimLine::SetItemModifier(int statCount) {

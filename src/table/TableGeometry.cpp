@@ -29,6 +29,18 @@ std::vector<TableGeometry::Pocket> TableGeometry::Pockets() const {
     return pockets;
 }
 
+std::optional<TableGeometry::PocketWay> TableGeometry::PocketAhead(Vector3 from, Vector3 direction) const {
+    constexpr double reach = 1.3; // units from a pocket's middle: what passes nearer runs into it
+    std::optional<PocketWay> first;
+    for (const Pocket &pocket : Pockets()) {
+        const Vector3 way{pocket.Centre.x - from.x, 0, pocket.Centre.z - from.z};
+        const double along = glm::dot(way, direction);
+        if (along <= 0 || Engine::Length(way - along * direction) > reach) continue;
+        if (!first || along < first->Distance) first = {pocket, along};
+    }
+    return first;
+}
+
 std::vector<TableGeometry::Cushion> TableGeometry::Cushions() const {
     std::vector<Cushion> cushions;
     const double x = Length / 2, z = Width / 2, corner = Corner.Mouth * std::sqrt(0.5), side = Side.Mouth / 2;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "match/MatchKinds.h"
+#include <optional>
 #include <vector>
 
 namespace Ordova {
@@ -44,6 +45,12 @@ struct TableGeometry {
 
     bool HasPockets() const { return Corner.Mouth > 0; }
     std::vector<Pocket> Pockets() const;
+    struct PocketWay {
+        Pocket To;
+        double Distance; // to beside its middle
+    };
+    // The first pocket into which a ball runs that nothing stops; direction is level and of length 1.
+    std::optional<PocketWay> PocketAhead(Engine::Vector3 from, Engine::Vector3 direction) const;
     std::vector<Cushion> Cushions() const;
 
     static const TableGeometry &Of(GameType type); // from content/tables

@@ -45,7 +45,8 @@ void TableSimulation::Strike(int ball, const OrdovaNetwork::HitBallData &shot) {
 void TableSimulation::Step() {
     for (size_t i = 0; i < mBrakes.size(); ++i) {
         Engine::Sphere &ball = Solver.Spheres[i];
-        mBrakes[i].Apply(ball.Asleep || ball.Hole >= 0, ball.Velocity, ball.AngularVelocity,
+        const bool onRail = ball.Position.y > 2 * ball.Radius;
+        mBrakes[i].Apply(ball.Asleep || ball.Hole >= 0 || onRail, ball.Velocity, ball.AngularVelocity,
                          mTable->Feel.Drag, mTable->Feel.AngularDrag, ball.Drag, ball.AngularDrag);
     }
     Solver.Step(Engine::World::StepLength);

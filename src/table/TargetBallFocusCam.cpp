@@ -33,7 +33,6 @@ const CornerView CornerViews[] = {{1, {-3.75, 1, -1.4}, {11.5, 67, 0}},
                                   {3, {2.7, 1, -2.7}, {11, -36, 0}},
                                   {4, {3.3, 1, 1.8}, {17, -121, 0}},
                                   {6, {-3.5, 1, 2.2}, {10.3, 126, 0}}};
-constexpr double PocketReach = 1.3; // units from a pocket's middle: a path that passes nearer leads into it
 } // namespace
 
 V2AimHelper &TargetBallFocusCam::Aim() const {
@@ -175,25 +174,18 @@ std::optional<TargetBallFocusCam::View> TargetBallFocusCam::AtPocket() const {
     const auto &table = TableGeometry::Of(GameManager->TheGameType);
     const Vector3 ball = Aim().TargetBall->Transform.Position();
     const Vector3 path = Normalized(TransformExtensions::Get2DPosition(Aim().AimHelperDirection));
-    std::optional<TableGeometry::Pocket> pocket;
-    double nearest = table.Length * 2;
-    for (const auto &candidate : table.Pockets()) {
-        const Vector3 way = TransformExtensions::Get2DPosition(candidate.Centre - ball);
-        const double along = dot(way, path);
-        if (along <= 0 || along >= nearest || Length(way - along * path) > PocketReach) continue;
-        pocket = candidate;
-        nearest = along;
-    }
+    const auto way = table.PocketAhead(ball, path);
     const uint32_t balls = PhysicsScene::Layer(TableLayers::Balls);
-    if (!pocket || !World().Get<PhysicsScene>().RayCast(ball, path, nearest, balls).empty())
+    if (!way || !World().Get<PhysicsScene>().RayCast(ball, path, way->Distance, balls).empty())
         return std::nullopt;
+    const TableGeometry::Pocket &pocket = way->To;
 
     for (const CornerView &view : CornerViews)
-        if (view.Pocket == pocket->Number) {
+        if (view.Pocket == pocket.Number) {
             const double scale = table.Length / 2 * table.RenderScale / ViewedHalfLength;
             return View{view.Position * scale, FromEuler(view.EulerAngles), OriginalFOV};
         }
-    Vector3 position = pocket->Centre * table.RenderScale + CameraToPocketDistance * path;
+    Vector3 position = pocket.Centre * table.RenderScale + CameraToPocketDistance * path;
     position.y = BehindPocketCameraHeight;
     return View{position, LookRotation(Aim().TargetBallRenderedPosition - position), OriginalFOV};
 }

@@ -36,7 +36,7 @@ public:
     double MobileInputMultiplier = 100;
     double SmoothTransitionSpeedMultiplier = 2; // blends a second
     // Fields of view, from the lower to the upper edge, in degrees.
-    double OriginalFOV = 36, DragBackTargetFOV = 30, DragForwardTargetFOV = 45;
+    double OriginalFOV = 40, DragBackTargetFOV = 30, DragForwardTargetFOV = 45;
     // Raised: height, metres behind the cue camera, degrees that it tilts down.
     double MaxCameraHeightForward = 1.75, TargetPosOffsetMagnitudeForward = 0.2, DragForwardDownTilt = 20;
     // Pulled in: the farther the target ball lies from the cue ball, the farther behind it and the higher.

@@ -7,6 +7,7 @@
 #include "table/SynchronizedAimLine.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableGeometry.h"
 #include "table/TableLayers.h"
 #include "table/TableTouch.h"
 #include "table/V2Ball.h"
@@ -71,7 +72,9 @@ std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
         hit.Point = from - hit.Normal * radius;
         if (hit.Object->Tag == "Ball" && dot(direction, hit.Normal) < 0) return hit;
     }
-    return std::nullopt;
+    const auto pocket = TableGeometry::Of(GameManager->TheGameType).PocketAhead(from, direction);
+    if (!pocket) return std::nullopt;
+    return CastHit{nullptr, pocket->Distance, from + (pocket->Distance + radius) * direction, -direction};
 }
 
 void V2AimHelper::Draw() {
@@ -81,7 +84,8 @@ void V2AimHelper::Draw() {
     if (!contact) return;
 
     const Vector3 ghost = contact->Point + contact->Normal * mCueBall->GetRadius();
-    const bool isBall = contact->Object->Tag == "Ball", allowed = !isBall || IsAllowedToHit(*contact->Object);
+    const bool isBall = contact->Object && contact->Object->Tag == "Ball",
+               allowed = !isBall || IsAllowedToHit(*contact->Object);
     TargetBall = isBall && allowed ? contact->Object : nullptr;
     if (TargetBall)
         DrawTargetLine(*contact, direction, ghost);
@@ -114,7 +118,7 @@ Vector3 V2AimHelper::CalculateHelperDirection(Vector3 hitDirection, Vector3 norm
 Vector3 V2AimHelper::HelperDirection() const {
     const Vector3 direction = Flat(mCue->ForceDirection);
     const auto contact = FirstContact(direction);
-    return contact ? CalculateHelperDirection(direction, contact->Normal) : Vector3(0);
+    return contact && contact->Object ? CalculateHelperDirection(direction, contact->Normal) : Vector3(0);
 }
 
 // Where a contact turns the cue ball; never towards the struck ball.

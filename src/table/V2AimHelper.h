@@ -57,7 +57,7 @@ public:
     void OnAfterFrame() override;
 
 private:
-    std::optional<Engine::CastHit> FirstContact(Engine::Vector3 direction) const;
+    std::optional<Engine::CastHit> FirstContact(Engine::Vector3 direction) const; // no Object: a pocket
     Engine::Vector3 Deflection(Engine::Vector3 direction, Engine::Vector3 normal) const;
     void Draw();
     void DrawTargetLine(const Engine::CastHit &contact, Engine::Vector3 direction, Engine::Vector3 ghost);

@@ -67,8 +67,9 @@ void V2Ball::OnStep() {
     }
     if (!body.IsKinematic()) {
         double drag = body.Drag(), angularDrag = body.AngularDrag();
-        mBrake.Apply(asleep || body.IsInMouth(), body.Velocity(), body.AngularVelocity(), mDrag, mAngularDrag,
-                     drag, angularDrag);
+        const bool onRail = transform().Position().y > 2 * Radius();
+        mBrake.Apply(asleep || body.IsInMouth() || onRail, body.Velocity(), body.AngularVelocity(), mDrag,
+                     mAngularDrag, drag, angularDrag);
         body.SetDrag(drag);
         body.SetAngularDrag(angularDrag);
     }

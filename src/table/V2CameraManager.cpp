@@ -168,7 +168,7 @@ std::string V2CameraManager::GetCameraName(V2CameraType type, bool quickCam) {
     return {};
 }
 void V2CameraManager::ShowMessage(const std::string &text) {
-    GameManager->Screen->SetInfoMessageNoWait("", text, MessageSeconds, false);
+    GameManager->Screen->SetAsideMessage(text, MessageSeconds);
 }
 
 void V2CameraManager::SetActiveLayerAllCamera(int layer, bool isActive) {

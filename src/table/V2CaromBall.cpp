@@ -45,6 +45,9 @@ void V2CaromBall::MarkStart() {
         mGameManager->BallTrace()->ActivateGhostBall(Object(),
                                                      mBallScript->RenderedBall->GetUpdatedPosition());
 }
+void V2CaromBall::OnStep() { // a ball that somebody puts elsewhere leaves no trail
+    if (mTrailRenderer && rigidbody()->IsKinematic()) mTrailRenderer->Clear();
+}
 void V2CaromBall::OnContact(const Contact &contact) {
     if (mTrailRenderer && mTrailRenderer->Enabled() && contact.Other.Tag != "Base")
         mTrailRenderer->Record((contact.Point + contact.Normal * rigidbody()->Radius()) *

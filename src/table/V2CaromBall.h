@@ -19,6 +19,7 @@ public:
     int Identify() override { return int(BallType); }
     void OnCreate() override;
     void OnStart() override;
+    void OnStep() override;
 
 private:
     bool IsCurrentCueBall() const;

@@ -77,16 +77,19 @@ void V2Cue::DisableCue() {
 void V2Cue::Strike() {
     if (CueStickModelManager->ShouldRender && !mStroke) {
         const Vector3 tip = transform().Position(), way = transform().Forward();
-        const double free = dot(TheCueBall->transform().Position() - tip, way) - TheCueBall->GetRadius();
-        const Vector3 beyond = FollowThrough * Normalized(TransformExtensions::Get2DPosition(way));
-        mStroke = {tip, tip + free * way + beyond, World().Time()};
+        const Vector3 ball = TheCueBall->transform().Position();
+        mStroke = {tip, tip + (dot(ball - tip, way) - TheCueBall->GetRadius()) * way, ball, World().Time()};
     }
     DisableCue();
 }
 void V2Cue::ShowStroke() {
     if (!mStroke) return;
     const double time = World().Time() - mStroke->Start, left = 1 - Clamp01(time / StrokeSeconds);
-    transform().SetPosition(Lerp(mStroke->To, mStroke->From, left * left * left));
+    const Vector3 on = Normalized(TransformExtensions::Get2DPosition(transform().Forward()));
+    const double gone = dot(TheCueBall->transform().Position() - mStroke->Ball, on);
+    const Vector3 end =
+        mStroke->Contact + std::clamp(gone / 2, 0., FollowThrough) * on; // never into the ball
+    transform().SetPosition(Lerp(end, mStroke->From, left * left * left));
     if (time < GoneAfter) return;
     mStroke.reset();
     SetRenderers(false);

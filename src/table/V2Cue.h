@@ -45,8 +45,8 @@ public:
     // sensitivity; by less once the aim line meets a ball.
     double TopCameraShare = 0.5, TopCameraPreciseShare = 0.184;
     double SyncUpdateRate = 1; // seconds between two poses that are sent
-    // After a shot the cue is seen to strike: it shoots to a little beyond the ball's place, and is gone.
-    double StrokeSeconds = 0.15, FollowThrough = 0.8, GoneAfter = 0.25; // FollowThrough: units
+    // After a shot the cue is seen to strike: it follows the ball a little, and is gone.
+    double StrokeSeconds = 0.1, FollowThrough = 0.8, GoneAfter = 0.25; // FollowThrough: units
     double LeastBreakToVary = 150; // units a second: harder breaks come out a little softer or harder
     double LeastBreakChange = 0.01, MostBreakChange = 0.25; // share of their power
     // Power fraction to share of MaxPower: fine control of soft shots.
@@ -109,7 +109,7 @@ private:
     double mSensitivity = 1, mPreciseSensitivity = 1;
     std::optional<Engine::Vector3> mPreviousTouch; // on the cloth, units
     struct Stroke {
-        Engine::Vector3 From, To;
+        Engine::Vector3 From, Contact, Ball; // the tip's places, and where the ball lay
         double Start;
     };
     std::optional<Stroke> mStroke;

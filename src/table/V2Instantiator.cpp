@@ -95,7 +95,12 @@ private:
             placing.RenderedBreakRepositionArea = BuildPlacingArea(mDrawn, -half, {-half.x / 2, half.y});
         }
         if (IsSnooker(mType)) {
-            BuildPlacing(mTable.Add<V2SnookerReposition>(), cameras);
+            auto &placing = mTable.Add<V2SnookerReposition>();
+            BuildPlacing(placing, cameras);
+            const Vector3 middle = mPlaces.at("BrownBall") * mData.Geometry.RenderScale;
+            const double radius = Length(mPlaces.at("YellowBall") * mData.Geometry.RenderScale - middle);
+            placing.RenderedBreakRepositionArea =
+                BuildPlacingArea(mDrawn, {middle.x - radius, -radius}, {middle.x, radius}, true);
             mTable.Add<SnookerFreeBall>();
         }
         if (mType != GameType::EightBall && mData.Geometry.HasPockets() && mTable.World().Try<Interface>())

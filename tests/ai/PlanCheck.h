@@ -5,19 +5,26 @@
 #include "table/TableGeometry.h"
 #include "table/V2Ball.h"
 
-// One shot of the computer, without a miss, from a random layout: does it come true?
+// One shot of the computer from a random layout, in general without a miss: does it come true?
 struct PlanCheck {
     bool PlansScore = false; // a pot or a carom; else the shot is only to be no foul
     bool Scored = false, Fouled = false;
+    bool MovedEight = false; // the 8, which isn't on
     bool IsTrue() const { return PlansScore ? Scored : !Fouled; }
 
-    PlanCheck(Ordova::GameType game, uint64_t seed, bool ballInHand = false) {
+    PlanCheck(Ordova::GameType game, uint64_t seed, bool ballInHand = false, double missAngle = 0) {
         Engine::Random::Seed(seed);
         ComputerMatch computers(game, 0, 0);
         Ordova::V2VantikGameManager &match = *computers.Match;
-        computers.First->Level.MissAngle = 0;
+        computers.First->Level.MissAngle = missAngle;
         Scatter(match);
         computers.RunUntil([&] { return match.CheckBallsResting(); }, 10);
+
+        const auto eight = [&] {
+            const auto ball = std::ranges::find(match.Balls, "Ball_8", [](const auto &b) { return b->Name; });
+            return ball == match.Balls.end() ? Engine::Vector3(0) : (*ball)->Transform.Position();
+        };
+        const Engine::Vector3 eightBefore = eight();
 
         auto &rules = dynamic_cast<Ordova::CommonRules &>(*match.GameRules);
         bool passed = false, struck = false;
@@ -39,6 +46,7 @@ struct PlanCheck {
              ++i)
             computers.Play();
         Scored = struck && !passed;
+        MovedEight = eight() != eightBefore;
     }
 
 private:

@@ -25,3 +25,13 @@ TEST(Computer, WithTheBallInHandItPots) {
         EXPECT_GE(scored, layouts * 0.9) << int(game);
     }
 }
+
+// Who misses by much would lose many matches by an 8 that drops too early.
+TEST(Computer, KeepsAwayFromTheEight) {
+    constexpr int layouts = 60;
+    constexpr double missAngle = 30;
+    int moved = 0;
+    for (int seed = 0; seed < layouts; ++seed)
+        moved += PlanCheck(GameType::EightBall, seed, false, missAngle).MovedEight;
+    EXPECT_LE(moved, layouts / 12);
+}

@@ -137,6 +137,9 @@ TEST_F(GamePadTest, AMouseIsHeardWhenItFindsAControl) {
     CrossPlatformInput::SetGameplayInput(false); // as in a menu
     World.Tap(World.Pixel(50, 50));
     EXPECT_EQ(sounds, 0) << "a finger has its own sound";
+    EXPECT_EQ(hover(World.Pixel(55, 50)), 0) << "the mouse never left it";
+    hover(World.Pixel(900, 900));
+    EXPECT_EQ(hover(World.Pixel(55, 50)), 1);
 }
 
 TEST_F(GamePadTest, AControlShowsItsButtonWhileItCanBeUsed) {

@@ -142,6 +142,49 @@ TEST_F(StackTest, OpeningsWaitForEachOther) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
 }
 
+// One screen's fault must not end the game for all others.
+TEST_F(StackTest, AScreenThatThrowsLeavesTheLobbyInOrder) {
+    struct Faulty : VantikPanel {
+        int Where = 0, Passed = 0;
+        void Pass() {
+            if (++Passed == Where) throw std::runtime_error("a fault in a screen");
+        }
+        void OnShownForFirstTime() override { Pass(); }
+        void ShowPopup(const PopupQueueItem &) override { Pass(); }
+        void OnShown(bool behind) override {
+            VantikPanel::OnShown(behind);
+            Pass();
+        }
+        void OnVisibilityChanged(bool) override { Pass(); }
+        void OnHide() override {
+            VantikPanel::OnHide();
+            Pass();
+        }
+    };
+    Ui.ErrorsExpected = true;
+    SceneObject &object = Lobby.PanelsRoot().Child("faulty", false);
+    object.Add<Widget>();
+    auto &faulty = object.Add<Faulty>();
+    Lobby.RegisterPanel(PanelType::NewsPanel, faulty);
+    PopupQueueManager queue(*Store);
+    queue.SetLobbyManagerReference(Lobby);
+    for (faulty.Where = 1; faulty.Where <= 6; ++faulty.Where) {
+        faulty.Passed = 0;
+        faulty.FirstTimeShown = false;
+        queue.AddToQueue({.PanelType = PanelType::NewsPanel}, false);
+        queue.EngagePopupQueue();
+        Ui.Run(0.5);
+        EXPECT_EQ(Lobby.CurrentPanel(), &faulty) << faulty.Where;
+        EXPECT_EQ(faulty.canvasGroup()->Alpha, 1) << faulty.Where;
+        Back();
+        EXPECT_EQ(Lobby.CurrentPanel(), &Home) << faulty.Where;
+        EXPECT_TRUE(Home.IsActive && CrossPlatformInput::IsInputEnabled()) << faulty.Where;
+        EXPECT_FALSE(queue.IsQueueInAction) << faulty.Where;
+        EXPECT_EQ(faulty.Passed, 6);
+        EXPECT_EQ(int(Ui.Errors.size()), faulty.Where);
+    }
+}
+
 // ---- the popup queue ----
 TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     PopupQueueManager queue(*Store);
@@ -193,11 +236,33 @@ TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     EXPECT_EQ(stored(), 0u);
 }
 
+// The second one is filled while the first still goes.
+TEST_F(StackTest, APopupIsMadeBeforeItIsFilled) {
+    struct Reward : VantikPanel {
+        bool IsMade = false, IsFilled = false;
+        void OnCreate() override { IsMade = true; }
+        void ShowPopup(const PopupQueueItem &) override { IsFilled = IsMade; }
+    };
+    SceneObject &object = Lobby.PanelsRoot().Child("reward", false);
+    object.Add<Widget>();
+    auto &reward = object.Add<Reward>();
+    Lobby.RegisterPanel(PanelType::RewardPopup, reward);
+    PopupQueueManager queue(*Store);
+    queue.SetLobbyManagerReference(Lobby);
+    queue.AddToQueue({.PanelType = PanelType::LevelUpPanel}, false);
+    queue.AddToQueue({.PanelType = PanelType::RewardPopup}, false);
+    queue.EngagePopupQueue();
+    Ui.Run(0.5);
+    Back();
+    EXPECT_TRUE(reward.IsFilled);
+    EXPECT_EQ(Lobby.CurrentPanel(), &reward);
+}
+
 TEST_F(LobbyTest, ADamagedPopupListIsLeftOut) {
     int warnings = 0;
     const LogSink sink = SetLogSink([&](LogKind kind, auto) { warnings += kind == LogKind::Warning; });
     for (auto &[text, readable] :
-         {std::pair("[{\"PanelType\":41},{\"PanelType\":\"x\"},7]", 1u), {"{]", 0u}}) {
+         {std::pair("[{\"PanelType\":41},{\"PanelType\":\"x\"},{},7]", 1u), {"{]", 0u}}) {
         Store->SetText(PlayerPrefConstants::PREFS_KEY_POPUP_QUEUE, text);
         EXPECT_EQ(PopupQueueManager(*Store).PopupQueue.size(), readable);
     }
@@ -336,6 +401,26 @@ TEST_F(SceneTest, KeysReachEveryControl) {
     Ui.Run(0.5);
     Ui.Press(Key::Up); // the start screen goes on where it was
     EXPECT_EQ(Ui.Interface.Selected(), Get<StartPanel>().View.Play.Get());
+}
+
+TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
+    Load();
+    auto &question = Get<MessageBoxPanel>();
+    auto &lobby = Get<LobbyManager>();
+    int bought = 0;
+    question.ShowMessageBox("", "", {{"Buy", [&] {
+                                          ++bought;
+                                          lobby.Back();
+                                      }}});
+    Ui.Run(0.5);
+    Ui.Press(Key::Down);
+    for (int i = 0; i < 5; ++i) {
+        Ui.Press(Key::Enter);
+        Ui.Press(Key::Down);
+    }
+    EXPECT_EQ(bought, 1);
+    Ui.Run(0.5);
+    EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::Main);
 }
 
 TEST_F(SceneTest, ALobbyThatIsLeftWhileAScreenMovesLeavesNothingStuck) {

@@ -95,6 +95,32 @@ TEST(MatchFlow, PutsRestlessBallsToSleepAfterHalfAMinute) {
     EXPECT_EQ(errors.Lines.size(), 1u);
 }
 
+// The third cushion and the second ball come within a thousandth of a second.
+TEST(MatchFlow, JudgesContactsInTheOrderInWhichTheyHappen) {
+    for (const bool cushionFirst : {true, false}) {
+        MatchWorld world;
+        auto &match = world.Enter(GameType::ThreeCushion, MatchType::Hotseat);
+        const auto isTurn = [&match](int number) {
+            return [&match, number] { return match.GameStateManager->TurnNumber == number; };
+        };
+        ASSERT_TRUE(world.RunUntil(isTurn(1), 5));
+        V2VantikPlayer &player = *match.GamePlayerManager->CurrentPlayer();
+        V2CueBall &ball = *player.PlayerCueBall,
+                  &other = *match.GamePlayerManager->OpponentPlayer()->PlayerCueBall;
+        const TableGeometry &table = TableGeometry::Of(GameType::ThreeCushion);
+        const double radius = table.BallRadius, cushion = table.Width / 2 - radius;
+        const double apart = 2 * radius + (cushionFirst ? 0.01 : -0.01); // once both are at the cushion
+        other.transform().SetPosition({5, radius, cushion - 0.001});
+        ball.transform().SetPosition({5 - apart - 3, radius, cushion - 3});
+        for (const auto &red : match.Balls)
+            if (red->Name == "BallRed") match.InformCueBallHit(*red, ball.Object());
+        for (int i = 0; i < 2; ++i) match.InformBallHitRails(ball.Object());
+        match.HitCueBall({{std::sqrt(0.5), 0, std::sqrt(0.5)}, {0, 0, 0}, 50});
+        ASSERT_TRUE(world.RunUntil(isTurn(2), 60));
+        EXPECT_EQ(player.Points, cushionFirst);
+    }
+}
+
 TEST(MatchFlow, AnUnknownRoomIsTheDefaultOne) {
     MatchWorld world;
     world.Connection->PlayerData->UserData->RoomId = 77;
@@ -109,6 +135,18 @@ TEST(MatchFlow, OpenScreensKeepFollowingTheLanguage) {
     Localization::OnLocalizeChanged();
     Localization::OnLocalizeChanged.Remove(handler);
     EXPECT_EQ(changes, 1);
+}
+
+TEST(MatchFlow, ShowsWhereTheCueBallMayLieAtTheBreak) {
+    for (const GameType game : {GameType::EightBall, GameType::Snooker}) {
+        MatchWorld world;
+        auto &match = world.Enter(game, MatchType::Hotseat);
+        ASSERT_TRUE(world.RunUntil([&] { return match.IsRepositionActive(); }, 5));
+        const BallInHand &hand =
+            match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep) : *match.SnookerRep;
+        ASSERT_TRUE(hand.RenderedBreakRepositionArea);
+        EXPECT_TRUE(hand.RenderedBreakRepositionArea->Active());
+    }
 }
 
 TEST(MatchFlow, OnlyPlayedStrokesSpendCharges) {

@@ -34,6 +34,39 @@ TEST_F(CenterMessage, EveryMessageCanBeRead) {
     EXPECT_EQ(Reads(), "");
 }
 
+TEST_F(CenterMessage, AQuickPlayerHidesNoFoul) {
+    Strip.ShowMessage({"place the ball", "", 6});
+    Ui.Run(0.5);
+    Strip.HideMessage();
+    Ui.Run(0.5);
+    EXPECT_EQ(Reads(), "");
+    Strip.ShowMessageNoWait({"foul", "", 2, true});
+    Ui.Run(0.5);
+    Strip.HideMessage();
+    EXPECT_GT(SecondsOf("foul"), 1);
+    EXPECT_EQ(Reads(), "");
+}
+
+TEST_F(CenterMessage, ALongOneStaysUntilItIsRead) {
+    const std::string foul(68, 'm');
+    Strip.ShowMessageNoWait({foul, "", 2, true});
+    Strip.ShowMessage({"turn", "", 2});
+    Ui.Run(0.2);
+    EXPECT_NEAR(SecondsOf(foul), 3.7, 0.2);
+}
+
+TEST_F(CenterMessage, AnAsideReplacesOnlyItsLike) {
+    Strip.ShowAside({"view 1", "", 4});
+    Strip.ShowAside({"view 2", "", 4});
+    Ui.Run(0.3);
+    EXPECT_EQ(Reads(), "view 2");
+    Strip.ShowMessage({"foul", "", 2, true});
+    Ui.Run(0.3);
+    EXPECT_EQ(Reads(), "foul");
+    Strip.ShowAside({"view 3", "", 4});
+    EXPECT_GT(SecondsOf("foul"), 1);
+}
+
 TEST_F(CenterMessage, AMessageOverAFadingOneGetsItsFullTime) {
     Strip.ShowMessageNoWait({"first", "", 2});
     Ui.Run(1.95);

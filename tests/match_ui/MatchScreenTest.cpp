@@ -166,15 +166,20 @@ TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
     EXPECT_EQ(average(board.Right), "0");
 }
 
-TEST(MatchScreen, ABeginnerReadsOnceWhatToDo) {
+TEST(MatchScreen, ABeginnerReadsWhatToDoUntilHeHasShot) {
     MatchOnScreen match(GameType::Carom);
     const auto isRead = [&match](const std::string &text, double seconds) {
         const auto &strip = match.Ui.CenterMessage->View;
         return match.RunUntil([&] { return strip.Detail->Shown() == text && strip.Strip->Alpha == 1; },
                               seconds);
     };
-    EXPECT_TRUE(isRead("ID_CaromHowToPlayRule1", 15));
-    EXPECT_TRUE(isRead("ID_TutorialHit", 15));
+    for (int turn = 1; turn <= 2; ++turn) { // nobody dares
+        EXPECT_TRUE(isRead("ID_CaromHowToPlayRule1", 15));
+        EXPECT_TRUE(isRead("ID_TutorialHit", 15));
+        match.Run(15);
+        EXPECT_TRUE(isRead("ID_TutorialHit", 0));
+        if (turn == 1) match.RunUntil([&] { return match.Match.GameStateManager->TurnNumber == 2; }, 60);
+    }
     match.Ui.CueHit(0.3);
     match.Run(1);
     EXPECT_EQ(match.Ui.CenterMessage->View.Strip->Alpha, 0);
@@ -184,6 +189,23 @@ TEST(MatchScreen, ABeginnerReadsOnceWhatToDo) {
     const auto &strip =
         match.Enter(GameType::Carom, MatchType::Practice).IngameUIManager->CenterMessage->View;
     EXPECT_FALSE(match.RunUntil([&] { return strip.Detail->Shown() == "ID_TutorialHit"; }, 15));
+}
+
+TEST(MatchScreen, AsksForTheCueBallUntilItLies) {
+    MatchOnScreen match(GameType::NineBall);
+    ASSERT_TRUE(match.RunUntil([&] { return match.Match.IsRepositionActive(); }, 60)); // a turn ran out
+    const auto isAsked = [&strip = match.Ui.CenterMessage->View] {
+        return strip.Detail->Shown() == "ID_PlaceCueBallTip" && strip.Strip->Alpha == 1;
+    };
+    ASSERT_TRUE(match.RunUntil(isAsked, 10));
+    match.Run(20);
+    EXPECT_TRUE(isAsked());
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        match.Input.ReportTouch(0, phase, {match.Screen.Width() / 2., match.Screen.Height() / 2.});
+        match.RunFrames(1);
+    }
+    match.Run(1);
+    EXPECT_FALSE(isAsked());
 }
 
 // ---- The controls ----
@@ -306,7 +328,7 @@ TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
     };
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
-    match.Ui.AskToConcede();
+    match.Ui.ShowQuitMessageBox();
     EXPECT_FALSE(press()); // a question comes first
 }
 
@@ -361,10 +383,15 @@ TEST(MatchScreen, WhoIsFarBehindMayConcedeInHisTurn) {
     };
     EXPECT_FALSE(isOffered(0));
     EXPECT_TRUE(isOffered(200));
-    EXPECT_FALSE(isOffered(100)); // he can win again
-    EXPECT_TRUE(isOffered(200));
-    match.Tap(*match.Ui.Hud->View.Concede);
-    EXPECT_EQ(match.Question(), "ID_ConcedeSnookerMessage");
+    EXPECT_FALSE(isOffered(100));         // he can win again
+    for (const int behind : {100, 200}) { // the question goes with the offer
+        EXPECT_TRUE(isOffered(200));
+        match.Tap(*match.Ui.Hud->View.Concede);
+        EXPECT_EQ(match.Question(), "ID_ConcedeSnookerMessage");
+        isOffered(behind);
+        match.Run(0.5);
+        EXPECT_EQ(match.Question().empty(), behind == 100);
+    }
     match.Tap(*match.Ui.MessageBox->View.First);
     EXPECT_TRUE(match.Match.IsGameOver);
     EXPECT_EQ(match.Match.GamePlayerManager->GameResult(), GameResultType::Player2Win);

@@ -33,6 +33,7 @@ TEST(GameOptions, NamesTheChoices) {
              {{"--seed", "-1"}, "number"},
              {{"--screenshot", "a.png", "--at", "1s"}, "number"},
              {{"--screenshot", "a.png", "--at", "nan"}, "number"},
+             {{"--screenshot", "a.png", "--at", "inf"}, "number"},
              {{"--at", "1"}, "--screenshot"}}) {
         SCOPED_TRACE(testing::PrintToString(arguments));
         try {
@@ -68,4 +69,5 @@ TEST(TouchScript, MovesFingersOnTheCanvas) {
     }
     std::filesystem::remove(file);
     EXPECT_THROW(TouchScript{file}, UsageError);
+    EXPECT_THROW(TouchScript{file.parent_path()}, UsageError);
 }

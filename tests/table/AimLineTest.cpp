@@ -1,4 +1,7 @@
 #include "table/MatchTable.h"
+#include "table/SynchronizedCollisionMarker.h"
+#include "table/SynchronizedRenderObject.h"
+#include "table/TableGeometry.h"
 #include "table/V2AimHelper.h"
 using namespace Engine;
 using namespace Ordova;
@@ -26,6 +29,22 @@ TEST(AimLine, TellsTheTruth) {
             const Vector3 went = object.Transform.Position() - start;
             ASSERT_GT(Length(went), 0.1) << "cut " << cut << " power " << power;
             EXPECT_LT(Angle(drawn, {went.x, 0, went.z}), 0.2) << "cut " << cut << " power " << power;
+        }
+    }
+}
+
+TEST(AimLine, LeadsIntoAnOpenPocket) {
+    for (const GameType game : {GameType::EightBall, GameType::Snooker}) {
+        MatchTable table(game);
+        table.TakeAwayAllBut({"BallWhite"});
+        const SynchronizedCollisionMarker &ghost = *table.Cue().AimHelperLine->Marker;
+        for (const auto &pocket : TableGeometry::Of(game).Pockets()) {
+            table.Place("BallWhite", pocket.Mouth.x - 5 * pocket.Out.x, pocket.Mouth.z - 5 * pocket.Out.z);
+            table.Match->AreBallsResting = table.Match->SyncApproved = true;
+            table.AimAlong(ToEuler(LookRotation(pocket.Out)).y);
+            EXPECT_TRUE(ghost.RenderedMarker->Object().Active()) << pocket.Number;
+            const Vector3 place = ghost.SimulatedMarker->Transform.Position() - pocket.Centre;
+            EXPECT_LT(Length({place.x, 0, place.z}), pocket.Shape.HoleRadius) << pocket.Number;
         }
     }
 }

@@ -1,10 +1,16 @@
+#include "engine/audio/Audio.h"
 #include "match/V2PracticeMode.h"
 #include "match/rules/SnookerRules.h"
+#include "engine/render/Camera.h"
 #include "table/MatchTable.h"
+#include "table/SynchronizedCollisionMarker.h"
+#include "table/TableGeometry.h"
+#include "table/V2AimHelper.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableSimulation.h"
 #include "table/V2PoolBall.h"
 #include "table/V2SnookerBall.h"
+#include <thread>
 using namespace Ordova;
 using Engine::Vector3;
 
@@ -121,6 +127,62 @@ TEST(Ball, ThatFallsOutOfTheWorldIsReportedOnceAndParked) {
     EXPECT_EQ(lost, std::vector<std::string>{"BallRed"});
     EXPECT_EQ(match.Body("BallRed").State(), BallState::Out);
     EXPECT_TRUE(match.Body("BallRed").Rigidbody().IsKinematic());
+}
+
+TEST(Ball, SoundsAsHardAsItHits) {
+    for (const Vector3 way : {Vector3(1, 0, 0), Vector3(0, 0, -1)}) { // at a ball, at a cushion
+        double softer = 0;
+        for (const double speed : {12., 40., 120.}) {
+            BallMatch match(GameType::Carom);
+            Engine::Audio audio(match, SOURCE_DIR "/content/sounds");
+            match.Place("BallWhite", -13, -11);
+            match.Place("BallRed", -11, -11);
+            match.Rest();
+            match.Body("BallWhite").Rigidbody().AddImpulse(way * speed);
+            match.Run(0.25);
+            std::vector<float> heard(Engine::AudioClip::Rate);
+            double loudest = 0;
+            while (loudest == 0) { // another thread reads the samples
+                std::this_thread::yield();
+                audio.Mixer.Mix(heard.data(), int(heard.size() / 2));
+                for (const float sample : heard) loudest = std::max(loudest, std::abs(double(sample)));
+            }
+            EXPECT_GT(loudest, 1.2 * softer) << way.x << " at " << speed;
+            softer = loudest;
+        }
+    }
+}
+
+// In practice, a ball that is dragged too far lies against the cushion, and from there it can be shot.
+TEST(Ball, IsDroppedOnTheClothOrIntoAPocket) {
+    for (const GameType game : {GameType::Carom, GameType::EightBall}) {
+        BallMatch match(game);
+        const TableGeometry &table = TableGeometry::Of(game);
+        const auto pixel = [&](Vector3 place) {
+            return Engine::Vector2(
+                match.Cameras().TopCamera()->WorldToScreen(place * match.Match->RenderScaleMultiplier()));
+        };
+        const Engine::Vector2 size(match.Screen.Width(), match.Screen.Height());
+        const auto drag = [&](const std::string &ball, Vector3 to) {
+            match.Drag(pixel(match.At(ball)) / size, pixel(to) / size, 0.3);
+            match.Run(3);
+        };
+        match.Match->GamePracticeMode->ToggleReposition();
+        match.RunFrames(2);
+        drag("BallWhite", {-table.Length / 2 - 0.4, 0, 4});
+        if (table.HasPockets()) {
+            drag("Ball_1", table.Pockets()[0].Centre);
+            EXPECT_EQ(match.Body("Ball_1").State(), BallState::Pocketed);
+        }
+        match.Match->GamePracticeMode->ToggleReposition();
+        match.Rest();
+        const Vector3 white = match.At("BallWhite");
+        EXPECT_NEAR(white.x, -table.Length / 2 + table.BallRadius, 0.01);
+        EXPECT_NEAR(white.y, table.BallRadius, 0.001);
+        match.AimAlong(90);
+        const auto &aim = *match.Cue().AimHelperLine;
+        EXPECT_GT(aim.Marker->SimulatedMarker->Transform.Position().x, 0) << int(game);
+    }
 }
 
 TEST(TableSimulation, ForetellsTheMatchBitForBit) {

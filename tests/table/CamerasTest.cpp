@@ -1,5 +1,6 @@
 #include "table/MatchTable.h"
 #include "engine/render/Camera.h"
+#include "foundation/StandaloneInputMethod.h"
 #include "match_ui/IngameUIManager.h"
 #include "table/TableGeometry.h"
 #include "table/TargetBallFocusCam.h"
@@ -102,6 +103,24 @@ TEST(Cameras, RememberThePlayersChoice) {
     }
 }
 
+TEST(Cameras, ShowTheTableFromAboveWhileTheKeyIsHeld) {
+    for (const V2CameraType chosen : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
+        MatchTable table(GameType::Carom);
+        CrossPlatformInput::SetCurrentInputMethod(std::make_unique<StandaloneInputMethod>(table));
+        V2CameraUIManager &button = *table.Match->IngameUIManager->CameraUIMgr;
+        if (button.AimCameraIndex() != (chosen == V2CameraType::TopCam ? 1 : 2)) button.ChangeCamera();
+        const double yaw = table.Cue().transform().EulerAngles().y;
+        table.Input.ReportKey(Key::Control, true);
+        table.RunFrames(2);
+        EXPECT_EQ(table.Cameras().CurrentCameraType(), V2CameraType::TopCam);
+        table.Drag({0.3, 0.3}, {0.4, 0.6}, 0.2); // only to look
+        EXPECT_NEAR(table.Cue().transform().EulerAngles().y, yaw, 1e-6);
+        table.Input.ReportKey(Key::Control, false);
+        table.RunFrames(2);
+        EXPECT_EQ(table.Cameras().CurrentCameraType(), chosen);
+    }
+}
+
 namespace {
 struct FocusTable : MatchTable {
     TargetBallFocusCam &Focus = Cameras().Focus();
@@ -189,5 +208,35 @@ TEST(FocusCamera, WatchesThePocketOfTheShot) {
         EXPECT_EQ(table.Focus.CurrentState(), State::ViewTable);
         table.Run(0.8);
         EXPECT_EQ(table.Focus.CurrentState(), State::Idle);
+    }
+}
+
+// However many pictures a second there are.
+TEST(Cameras, AreDraggedAlikeAtEveryFrameRate) {
+    double lifted = 0;
+    Vector3 looks{0};
+    for (const int rate : {60, 15, 240}) {
+        FocusTable focus;
+        focus.Drag({0.5, 0.2}, {0.5, 0.6}, 0.4, 1. / rate);
+        if (rate == 60) lifted = focus.Focus.DeltaY();
+        EXPECT_LT(focus.Focus.DeltaY(), -35);
+        EXPECT_NEAR(focus.Focus.DeltaY(), lifted, 1.5) << rate;
+
+        MatchTable table(GameType::Carom);
+        table.Cameras().SwitchState(V2CamManagerState::Spectate);
+        table.Cameras().NextSpectateCamera();
+        table.RunFrames(2);
+        const Transform &side = table.Cameras().GetCurrentCamera()->Object().Transform;
+        const Vector3 before = side.Forward();
+        table.Input.ReportTouch(0, TouchPhase::Began, Vector2(960, 540));
+        table.Frame(1. / rate);
+        for (int frame = 1; frame <= rate / 5; ++frame) {
+            table.Input.ReportTouch(0, TouchPhase::Moved, Vector2(960 + 60. * frame / (rate / 5), 540));
+            table.Frame(1. / rate);
+        }
+        for (int frame = 0; frame < 3 * rate; ++frame) table.Frame(1. / rate); // it glides there
+        if (rate == 60) looks = side.Forward();
+        EXPECT_GT(Angle(side.Forward(), before), 1);
+        EXPECT_LT(Angle(side.Forward(), looks), 0.05) << rate;
     }
 }

@@ -4,6 +4,7 @@
 #include "table/MatchTable.h"
 #include "table/V2MouseOrbiter.h"
 #include "table/V2PowerController.h"
+#include "table/V2SpinController.h"
 using namespace Engine;
 using namespace Ordova;
 using OrdovaNetwork::CueSyncData;
@@ -66,6 +67,23 @@ TEST(Cue, IsSeenToStrike) {
     EXPECT_FALSE(shown);
 }
 
+TEST(Cue, NeverGoesThroughTheBallThatItStrikes) {
+    for (const double power : {0.03, 0.1, 0.4, 1.}) {
+        MatchTable table(GameType::Carom);
+        table.AimAlong(90);
+        table.Cue().SetAimDistance(power);
+        table.RunFrames(1);
+        table.Cue().Hit(power, {0, 0, 0});
+        const V2CueBall &ball = *table.Cue().TheCueBall;
+        for (int frame = 0; frame < 15; ++frame) {
+            table.RunFrames(1);
+            EXPECT_GT(Length(ball.transform().Position() - table.Cue().transform().Position()),
+                      ball.GetRadius() - 0.02)
+                << power << " after " << frame;
+        }
+    }
+}
+
 namespace {
 struct PoseLog : V2MultiSessionClient {
     std::vector<CueSyncData> Sent;
@@ -118,6 +136,9 @@ TEST(Cue, FollowsTheOtherPlayersPose) {
     }
     EXPECT_LT(show(170), 0.01);
     EXPECT_NEAR(table.Match->IngameUIManager->PowerController->Fill(), 0.4, 0.01);
+    const V2SpinController &spin = *table.Match->IngameUIManager->SpinController;
+    EXPECT_LT(length(spin.SmallDot() - Vector2(3.7, 7.4)), 0.1); // mirrors his point
+    EXPECT_EQ(spin.GetSpinPosition(), Vector3(0));               // the player's own stays
     table.Cue().EnableCue();
     table.Match->SyncApproved = true;
     table.RunFrames(2);

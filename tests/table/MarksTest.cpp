@@ -97,6 +97,9 @@ TEST(AimLine, GrowsWithTheCueAndEndsAtTheBorder) {
     EXPECT_EQ(length(0, middle), length(1, middle));
     EXPECT_NEAR(length(10, {20, 0.495, 5}), 2 + 1.5, 1e-6); // the nose is 2 away
     EXPECT_GE(length(1, {21.9, 0.495, 5}), 0.5);
+    EXPECT_NEAR(length(10, {-18, 0.495, 0}), full - 0.56 + 1.5, 1e-9);
+    line.DrawQuad({0, 0.495, 8}, {0, 0, 1}, 0.25); // into the side pocket, 3 away
+    EXPECT_NEAR(line.QuadScaleTransform->Transform.LocalScale.x, 4 + 1.5, 0.2);
 
     // Drawn along the direction, in metres, in the same frame.
     line.DrawQuad(middle, {0, 0, 1}, 0.25);
@@ -150,6 +153,7 @@ TEST(CaromTrace, MarksWhereTheShotBeganAndWhomItMetFirst) {
     // The trail turns at the cushion, however fast the ball is.
     trace.EnableBallTraceForCurrentPlayer();
     table.Place("BallWhite", 20, 5);
+    EXPECT_LE(trail.Points.size(), 1u); // it was put there
     table.Match->HitCueBall({{1, 0, 0.2}, {0, 0, 0}, 200});
     table.Run(0.2);
     const TableGeometry &geometry = TableGeometry::Of(GameType::Carom);

@@ -1,4 +1,5 @@
 #include "table/MatchTable.h"
+#include "foundation/StandaloneInputMethod.h"
 #include "foundation/ui/PowerMeter.h"
 #include "foundation/ui/SpinBall.h"
 #include "match_ui/IngameUIManager.h"
@@ -61,6 +62,30 @@ TEST(Power, IsAPullAndARelease) {
         EXPECT_EQ(table.HasShot(), c.Shoots) << c.Name;
         EXPECT_EQ(table.CueDistance(), 0) << c.Name;
         EXPECT_TRUE(table.Cue().MouseAimEnabled) << c.Name;
+    }
+}
+
+TEST(Power, GrowsWhileItsKeyIsHeld) {
+    struct Case {
+        double Seconds;
+        bool Writes; // a message, so that the key belongs to the text
+        double Power;
+        bool Shoots;
+    };
+    for (const Case &c : {Case{0.05, false, 0.011, false},
+                          {1, false, 0.225, true},
+                          {5, false, 0.75, true},
+                          {1, true, 0, false}}) {
+        Controls table;
+        CrossPlatformInput::SetCurrentInputMethod(std::make_unique<StandaloneInputMethod>(table));
+        table.Power.KeysTaken = c.Writes;
+        table.Input.ReportKey(Key::Space, true);
+        table.Run(c.Seconds);
+        EXPECT_NEAR(table.Power.Fill(), c.Power, 0.005) << c.Seconds;
+        EXPECT_NEAR(table.CueDistance(), c.Power * table.Cue().MaxDistance, 0.03) << c.Seconds;
+        table.Input.ReportKey(Key::Space, false);
+        table.RunFrames(1);
+        EXPECT_EQ(table.HasShot(), c.Shoots) << c.Seconds;
     }
 }
 

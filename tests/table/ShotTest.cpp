@@ -284,11 +284,11 @@ namespace {
 struct Rebound {
     Vector3 Velocity, Spin;
 };
-Rebound OffCushion(Engine::WallImpact impact) {
+Rebound OffCushion(Engine::WallImpact impact, double hop = 0) {
     CushionResponse response;
     response.Curves = &Carom.Curves;
     const Vector3 n = impact.Normal, v = impact.Velocity;
-    Rebound r{v - n * (1.57 * glm::dot(v, n)), impact.Spin}; // the plain bounce
+    Rebound r{v - n * (1.57 * glm::dot(v, n)) + Vector3(0, hop, 0), impact.Spin}; // the plain bounce
     response.Rebound(impact, r.Velocity, r.Spin);
     return r;
 }
@@ -323,6 +323,38 @@ TEST(Cushion, LeavesJawsAndFlyingBallsToThePlainBounce) {
         const Rebound r = OffCushion(hit);
         EXPECT_EQ(r.Velocity, into - hit.Normal * (1.57 * glm::dot(into, hit.Normal)));
         EXPECT_EQ(r.Spin, spin);
+    }
+}
+
+// All four cushions answer alike, from both sides and with every spin, and a hop makes no rebound faster.
+TEST(Cushion, TreatsMirrorImagesAlike) {
+    Engine::Random::Seed(5);
+    const double R = Carom.Geometry.BallRadius;
+    const auto mirrored = [](Vector3 v) { return Vector3(v.x, v.y, -v.z); };
+    const auto turned = [](Vector3 v) { return Vector3(v.z, v.y, -v.x); };
+    for (int i = 0; i < 5000; ++i) {
+        const auto any = [](double most) { return Engine::Random::Range(-most, most); };
+        const Vector3 n{0, 0, -1}, v{any(150), 0, Engine::Random::Range(1., 150.)},
+            w{any(300), any(300), any(300)};
+        const Rebound r = OffCushion({n, v, w, R, true});
+        const Rebound m = OffCushion({mirrored(n), mirrored(v), -mirrored(w), R, true});
+        ASSERT_LT(Engine::Length(m.Velocity - mirrored(r.Velocity)), 1e-6);
+        ASSERT_LT(Engine::Length(m.Spin + mirrored(r.Spin)), 1e-6);
+        const Rebound t = OffCushion({turned(n), turned(v), turned(w), R, true});
+        ASSERT_LT(Engine::Length(t.Velocity - turned(r.Velocity)), 1e-6);
+        ASSERT_LT(Engine::Length(t.Spin - turned(r.Spin)), 1e-6);
+        const Rebound hop = OffCushion({n, v, w, R, true}, 30);
+        ASSERT_LT(Engine::Length(hop.Velocity - r.Velocity), 1e-6);
+    }
+}
+
+TEST(Cushion, AnswersALittleMoreFollowALittleMore) {
+    const double R = Carom.Geometry.BallRadius, speed = 60;
+    double last = 0;
+    for (double roll = 0; roll < 5; roll += 0.01) { // 1: it rolls
+        const double spin = OffCushion({{0, 0, -1}, {0, 0, speed}, {roll * speed / R, 0, 0}, R, true}).Spin.x;
+        if (roll > 0) EXPECT_LT(std::abs(spin - last), 0.05 * speed / R) << roll;
+        last = spin;
     }
 }
 
@@ -375,6 +407,16 @@ TEST(SlowBall, FallsSoonFromAPocketsMouth) {
     table.Place({{Pool.Geometry.Length / 2 - R, R, Pool.Geometry.Width / 2 - R}});
     EXPECT_LT(table.Play(), 2);
     EXPECT_GT(table.TakenBy(0), 0);
+}
+
+TEST(SlowBall, RollsSoonOffTheRail) {
+    for (const TableData *data : {&Pool, &Snooker, &Carom}) {
+        TableSimulation table(*data);
+        const TableGeometry &g = data->Geometry;
+        table.Place({{g.Length / 2 + 0.2, g.NoseHeight + g.BallRadius + 0.3, g.Width / 4}});
+        EXPECT_LT(table.Play(), 3);
+        EXPECT_EQ(table.TakenBy(0), 0);
+    }
 }
 
 TEST(SlowBall, LetsNobodyWaitForASpinThatNobodySees) {

@@ -189,6 +189,7 @@ void World::ResumeDue(Wait::WaitKind phase) {
     ++mResuming;
     for (size_t i = 0, n = mRoutines.size(); i < n; ++i) {
         RunningRoutine &r = *mRoutines[i];
+        if (phase != Wait::Frames && r.Waiting.Kind != phase) continue; // spares most of the work of a step
         if (!r.Dead && !r.OnStack && r.SincePhase < mPhase && IsDue(r, phase)) Resume(r);
     }
     --mResuming;

@@ -18,14 +18,13 @@ using ErrorCode = boost::system::error_code;
 using PlainStream = beast::tcp_stream;
 using SecureStream = beast::ssl_stream<beast::tcp_stream>;
 
-constexpr std::chrono::milliseconds LongestGoodbye(200); // a look-up of a name can't be broken off
+constexpr std::chrono::milliseconds LongestGoodbye(200);
 
 struct HttpClient::Network {
     asio::io_context Context;
     asio::executor_work_guard<asio::io_context::executor_type> Work = asio::make_work_guard(Context);
     std::optional<asio::ssl::context> Tls; // made for the first https address
     std::thread Thread;                    // runs the context
-    std::promise<void> Ended;
     std::mutex Mutex;
     std::vector<std::pair<uint64_t, HttpAnswer>> Answers;
 
@@ -170,16 +169,20 @@ void HttpClient::Network::Begin(uint64_t id, bool post, const HttpRequest &reque
         std::make_shared<Exchange<PlainStream>>(*this, id, *address)->Run(post, request);
 }
 
-HttpClient::HttpClient() : mNetwork(std::make_shared<Network>()) {
-    mNetwork->Thread = std::thread([network = mNetwork] {
-        network->Context.run();
-        network->Ended.set_value();
-    });
+HttpClient::HttpClient() : mNetwork(std::make_unique<Network>()) {
+    mNetwork->Thread = std::thread([network = mNetwork.get()] { network->Context.run(); });
 }
+// A look-up of a name can't be broken off, and the network doesn't go before it ends. The game does.
 HttpClient::~HttpClient() {
     mNetwork->Context.stop();
-    const auto ended = mNetwork->Ended.get_future().wait_for(LongestGoodbye);
-    ended == std::future_status::ready ? mNetwork->Thread.join() : mNetwork->Thread.detach();
+    mNetwork->Thread.join();
+    std::promise<void> gone;
+    const auto ended = gone.get_future();
+    std::thread last([network = std::move(mNetwork), gone = std::move(gone)]() mutable {
+        network.reset();
+        gone.set_value();
+    });
+    ended.wait_for(LongestGoodbye) == std::future_status::ready ? last.join() : last.detach();
 }
 void HttpClient::OnCreate() {
     World().Provide(*this);

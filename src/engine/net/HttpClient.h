@@ -43,7 +43,7 @@ private:
     };
     void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler);
 
-    std::shared_ptr<Network> mNetwork;
+    std::unique_ptr<Network> mNetwork;
     std::map<uint64_t, Pending> mPending;
     std::deque<std::pair<uint64_t, HttpAnswer>> mAnswers;
     uint64_t mLast = 0;

@@ -24,6 +24,7 @@ public:
 
     // Insets of the safe area in canvas units: left, top, right, bottom.
     Vector4 SafeInsets{0};
+    bool Shown = true; // false while the window is minimised: the game runs on, but nothing is drawn
 
 private:
     World &mWorld;

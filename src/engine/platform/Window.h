@@ -38,6 +38,7 @@ private:
     void Handle(const SDL_Event &event);
     void HandleWindow(const SDL_Event &event);
     void HandlePad(const SDL_Event &event);
+    void FollowDisplay();
     void Resize();
     void MovePointer(int x, int y);
     void ReportTouch(int64_t source, int phase, Vector2 position);
@@ -51,6 +52,7 @@ private:
     int mMouseX = 0, mMouseY = 0, mHiddenX = 0, mHiddenY = 0; // in the window's own units
     std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
     std::chrono::steady_clock::time_point mLastShown{};
+    std::chrono::microseconds mFrameLength{};
 };
 
 } // namespace Engine

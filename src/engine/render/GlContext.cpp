@@ -7,6 +7,7 @@ namespace Engine {
 
 GlContext::GlContext(int width, int height) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody reads events here: Ctrl-C must end it by itself
     const bool ready = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

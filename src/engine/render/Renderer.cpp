@@ -305,7 +305,9 @@ Renderer::Renderer(World &world, Screen &screen) : mWorld(world) {
     KeepMemoryBetweenDraws();
     mSystem = std::make_unique<System>(*this, screen);
     world.Provide(*this);
-    world.Draw = [this] { Draw(); };
+    world.Draw = [this] {
+        if (mSystem->Screen.Shown) Draw();
+    };
 }
 
 Renderer::~Renderer() {

@@ -15,9 +15,9 @@ class Surroundings;
 
 enum class Quality { Low = 0, Medium = 1, High = 2 };
 
-// Draws the world's scene in World::Draw, through the camera that was enabled last. Make it before the scene,
-// when an OpenGL context is current, and clear the world first; scenes work without one, for tests.
-// Components reach it by World().Try<Renderer>().
+// Draws the world's scene in World::Draw, while the screen is shown, through the camera enabled last. Make it
+// before the scene, when an OpenGL context is current, and clear the world first; scenes work without one,
+// for tests. Components reach it by World().Try<Renderer>().
 class Renderer {
 public:
     // Called when the scene is drawn, to draw the interface over it. The picture's framebuffer is bound, with

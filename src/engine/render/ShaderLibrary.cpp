@@ -12,7 +12,7 @@ namespace Engine {
 static std::string Read(const std::string &file, std::set<std::string> &seen) {
     if (!seen.insert(file).second) return "";
     const auto text = ReadFile(ContentFolder() / "shaders" / file);
-    if (!text) throw std::runtime_error("no such shader");
+    if (!text) throw std::runtime_error("no file " + file);
     std::istringstream lines(*text);
     std::string whole;
     for (std::string line; std::getline(lines, line);) {

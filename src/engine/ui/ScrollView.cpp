@@ -164,7 +164,7 @@ void ScrollView::DrawChildren(Painter &painter) {
 void ScrollView::OnDrawAbove(Painter &painter) {
     const double window = WindowLength();
     if (!ShowsBar || Across || IsEndless() || mLength <= window + 4) return;
-    static constexpr Color color{0.96f, 0.94f, 0.9f, 0.28f};
+    const Color color{0.96f, 0.94f, 0.9f, float(0.28 * BarAlpha)};
     const double length = std::max(60., window * window / mLength) - 32;
     const double y = 16 + Share() * (window - length - 32);
     painter.Box({Bounds().Width + (Colors().Fill.A > 0 ? -11 : 11), y, BarWidth, length}, color,

@@ -12,6 +12,7 @@ public:
     bool Elastic = true; // can be pulled past its ends
     bool Movable = true; // by the player
     bool ShowsBar = true;
+    double BarAlpha = 1;
 
     Event<double> Scrolled; // Share, after every move
 

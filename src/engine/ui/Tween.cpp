@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Engine {
 namespace {
@@ -19,6 +20,9 @@ double Eased(Ease ease, double t) {
     }
 }
 
+// A screen that was just made is seen to come, however long its making took.
+constexpr double LongestFirstStep = 1 / 30.; // seconds
+
 // Moves all tweens of a world, on an object that nobody deactivates.
 class Tweens : public Component {
 public:
@@ -29,6 +33,7 @@ public:
         Ease Way;
         std::function<void(double)> Step;
         std::function<void()> Done;
+        bool Moves = false;
     };
     std::vector<std::unique_ptr<Running>> All;
     uint64_t Last = 0;
@@ -41,7 +46,10 @@ public:
         std::erase_if(All, [](auto &tween) { return !tween->Id; });
     }
     void Move(Running &tween) {
-        const double t = tween.Seconds > 0 ? (World().RealTime() - tween.Begin) / tween.Seconds : 1;
+        const double now = World().RealTime();
+        if (now > tween.Begin && !std::exchange(tween.Moves, true))
+            tween.Begin = std::max(tween.Begin, now - LongestFirstStep);
+        const double t = tween.Seconds > 0 ? (now - tween.Begin) / tween.Seconds : 1;
         if (!tween.Owner)
             tween.Id = 0;
         else if (t >= 1)

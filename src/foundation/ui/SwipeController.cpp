@@ -14,17 +14,16 @@ void SwipeController::SetActions(Action leftSwipe, Action rightSwipe, Action upS
 void SwipeController::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     Engine::WidgetEvents &events = rectTransform()->Events();
-    events.Down.Add(self, [this](auto &) {
+    events.Entered.Add(self, [this](auto &) { // not Down, which a button inside would keep for itself
+        ++mPointers;
         mIsSwipeActive = true;
-        mEnds = false;
     });
-    events.Up.Add(self, [this](auto &) { mEnds = true; });
-    events.Exited.Add(self, [this](auto &) { mEnds = true; });
+    events.Exited.Add(self, [this](auto &) { --mPointers; });
 }
 
 void SwipeController::OnFrame() {
     if (!mIsSwipeActive) return;
-    if (mEnds) mIsSwipeActive = false; // a flick may end in the frame that makes it one
+    if (mPointers <= 0) mIsSwipeActive = false; // a flick may end in the frame that makes it one
     const SwipeType swipe = CrossPlatformInput::GetSwipeDirection();
     if (swipe == SwipeType::None) return;
     mIsSwipeActive = false;

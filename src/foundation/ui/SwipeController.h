@@ -15,7 +15,8 @@ public:
 
 private:
     Action mUpSwipe, mDownSwipe, mLeftSwipe, mRightSwipe;
-    bool mIsSwipeActive = false, mEnds = false;
+    bool mIsSwipeActive = false;
+    int mPointers = 0; // on it: fingers, and a mouse that hovers
 };
 
 } // namespace Ordova::inline UI

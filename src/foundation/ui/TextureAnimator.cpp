@@ -1,16 +1,15 @@
 #include "foundation/ui/TextureAnimator.h"
 #include "engine/core/World.h"
-#include "engine/render/Renderable.h"
+#include "engine/render/MeshRenderer.h"
 
 namespace Ordova::inline UI {
 
 void TextureAnimator::OnFrame() {
-    auto *shown = gameObject().Find<Engine::Renderable>();
-    if (!shown || !shown->Material) return;
+    auto *mesh = renderer<Engine::MeshRenderer>();
+    if (!mesh) return;
     const double seconds = World().FrameTime();
-    mOffset = {Engine::Repeat(mOffset.x + SpeedX * seconds, 1),
-               Engine::Repeat(mOffset.y + SpeedY * seconds, 1)};
-    shown->Material->Set(Offset, mOffset);
+    mesh->Pattern.x = Engine::Repeat(mesh->Pattern.x + SpeedX * seconds, 1);
+    mesh->Pattern.y = Engine::Repeat(mesh->Pattern.y + SpeedY * seconds, 1);
 }
 
 } // namespace Ordova::inline UI

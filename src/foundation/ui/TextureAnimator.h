@@ -1,19 +1,15 @@
 #pragma once
-#include "engine/render/Material.h"
 #include "foundation/VantikBehaviour.h"
 
 namespace Ordova::inline UI {
 
-// Lets the picture on the surface of what its object shows glide along.
+// Lets the picture on a mesh glide along, without end. The mesh sits on the same object and has the shader
+// "picture".
 class TextureAnimator : public VantikBehaviour {
 public:
     double SpeedX = 0, SpeedY = 0; // shares of the picture a second
-    Engine::ShaderProperty Offset{"_MainTexOffset"};
 
     void OnFrame() override;
-
-private:
-    Engine::Vector2 mOffset{0};
 };
 
 } // namespace Ordova::inline UI

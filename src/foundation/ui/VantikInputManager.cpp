@@ -8,7 +8,9 @@ namespace Ordova {
 void VantikInputManager::OnCreate() {
     World().Get<Engine::Interface>().Hovered.Add(this, [this](Engine::Selectable &control) {
         const bool touched = CrossPlatformInput::CurrentInputMethod().GetPrimaryHitInput(); // also in a menu
-        const bool silent = touched || control.Object().Tag == "NoPointerEnterSound";
+        const auto before = std::exchange(mPressed, touched ? &control : nullptr);
+        const bool isStillThere = before.Get() == &control; // the mouse that clicked it moves on
+        const bool silent = touched || isStillThere || control.Object().Tag == "NoPointerEnterSound";
         if (!silent && PlayMouseOver) PlayMouseOver();
     });
 }

@@ -22,6 +22,7 @@ public:
 
 private:
     static inline Engine::Ref<GamePadAdapter> sCurrent; // survives scene loads
+    Engine::Ref<Engine::Component> mPressed;            // the control that was touched last
     bool mIsTyping = false;                             // as of the last frame
 };
 

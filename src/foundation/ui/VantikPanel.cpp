@@ -3,6 +3,7 @@
 #include "engine/ui/Interface.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/SelectableMenuButton.h"
 
 namespace Ordova::inline UI {
@@ -21,9 +22,12 @@ void VantikPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
     const PanelOwner::Place place = owner.PanelPlace();
     Localization::OnLocalizeChanged.Remove(std::exchange(mLanguageHandler, 0));
     if (place == PanelOwner::Place::Loading) return; // it has no language yet
-    mLanguageHandler = Localization::OnLocalizeChanged.Add(Engine::Ref<Engine::Component>(this),
-                                                           [this] { SetLocalizations(); });
-    if (place == PanelOwner::Place::Lobby) SetLocalizations();
+    mLanguageHandler =
+        Localization::OnLocalizeChanged.Add(Engine::Ref<Engine::Component>(this), [this] { FillTexts(); });
+    if (place == PanelOwner::Place::Lobby) FillTexts();
+}
+void VantikPanel::FillTexts() { // a fault in one screen doesn't keep the others from theirs
+    World().Guard("texts", [this] { SetLocalizations(); });
 }
 
 void VantikPanel::ShowPanel() {
@@ -31,7 +35,7 @@ void VantikPanel::ShowPanel() {
         canvasGroup()->Alpha = 0;
         gameObject().SetActive(true);
     }
-    if (!std::exchange(FirstTimeShown, true)) OnShownForFirstTime();
+    if (!std::exchange(FirstTimeShown, true)) World().Guard("a screen", [this] { OnShownForFirstTime(); });
     if (mOwner) mOwner->SendEvent("Screen", NameOf(PanelType), "", 1);
     AnimationManager().PlayShowAnimation();
 }
@@ -63,7 +67,10 @@ void VantikPanel::OnShown(OrdovaService::ObjectiveType objective, bool visibleAt
 void VantikPanel::OnHide() {
     LastHighlightedButton = nullptr;
     IsActive = false;
-    OnHideEvent();
+    std::vector<RemotePictures *> pictures;
+    gameObject().FindAll(pictures);
+    for (RemotePictures *one : pictures) one->ClearAll();
+    OnHideEvent(); // the next popup may fill this screen anew at once
 }
 void VantikPanel::OnVisibilityChanged(bool visibility) {
     IsVisible = visibility;

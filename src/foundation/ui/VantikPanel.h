@@ -42,12 +42,14 @@ public:
 
 protected:
     virtual void OnShownForFirstTime() {}
-    virtual void SetLocalizations() {} // fills all texts that code writes; again at each change of language
+    // Fills all texts that code writes. Within Initialize, before OnCreate, and at each change of language.
+    virtual void SetLocalizations() {}
 
     Engine::Ref<PanelOwner> mOwner;
     Engine::Ref<WebApiConnection> mWebConnection; // the owner's
 
 private:
+    void FillTexts();
     uint64_t mLanguageHandler = 0;
 };
 

@@ -1,19 +1,19 @@
 #include "foundation/ui/VantikScrollAdapter.h"
-#include "engine/core/World.h"
-#include "foundation/VantikAssetManager.h"
-#include <algorithm>
+#include "foundation/ui/PanelOwner.h"
 
 namespace Ordova::inline UI {
 using Engine::Ref;
 using Engine::Widget;
 
 void VantikScrollAdapter::Init() {
+    if (auto *owner = gameObject().FindAbove<PanelOwner>()) mWebConnection = owner->WebConnection;
+    mPictures = gameObject().Add<RemotePictures>();
     Engine::ListView &list = List();
     list.MakeRow = [this](Engine::SceneObject &parent) { return CreateViewsHolder(parent); };
     list.FillRow = [this](Widget &row, int index) { UpdateViewsHolder(row, index); };
-    list.FreeRow = [this](Widget &row, int) { ForgetPictures(row); };
+    list.FreeRow = [this](Widget &row, int) { mPictures->Clear(row.Object()); };
     list.RowsChanged.Add(Ref<Engine::Component>(this), [this] {
-        UnloadTextures();
+        mPictures->GiveBack();
         if (ExplicitNavigation) SetNavigations();
     });
 }
@@ -46,44 +46,6 @@ void VantikScrollAdapter::SetNavigations() {
                      control(i - 1, DefaultLeftNavigation), control(i + 1, DefaultRightNavigation)};
         self->Navigation = links;
     }
-}
-
-void VantikScrollAdapter::ShowPicture(Widget &row, Engine::Image &image, const std::string &url,
-                                      Engine::PicturePtr defaultTexture) {
-    image.Picture = nullptr;
-    std::erase_if(mWanted, [&image](const Wanted &wanted) { return wanted.Target.Get() == &image; });
-    auto *pictures = World().FindComponent<VantikAssetManager>();
-    if (!pictures) return;
-    const Wanted wanted{row, image, url};
-    mWanted.push_back(wanted);
-    pictures->DownloadTexture(url, *this, std::move(defaultTexture), [this, wanted](auto &picture) {
-        mLoaded.insert(wanted.Url);
-        if (std::ranges::count(mWanted, wanted) && wanted.Target)
-            wanted.Target->Picture = picture;
-        else
-            UnloadTextures(); // the row has moved on
-    });
-}
-
-void VantikScrollAdapter::ForgetPictures(Widget &row) {
-    for (const Wanted &wanted : mWanted)
-        if (wanted.Row.Get() == &row && wanted.Target) wanted.Target->Picture = nullptr;
-    std::erase_if(mWanted, [&row](const Wanted &wanted) { return !wanted.Row || wanted.Row.Get() == &row; });
-}
-void VantikScrollAdapter::UnloadTextures() {
-    auto *pictures = World().FindComponent<VantikAssetManager>();
-    std::erase_if(mLoaded, [this, pictures](const std::string &url) {
-        for (const Wanted &wanted : mWanted)
-            if (wanted.Url == url) return false;
-        if (pictures) pictures->UnloadTexture(url, *this);
-        return true;
-    });
-}
-void VantikScrollAdapter::OnDisable() {
-    const std::vector<Wanted> wanted = mWanted;
-    for (const Wanted &one : wanted)
-        if (one.Row) ForgetPictures(*one.Row);
-    UnloadTextures();
 }
 
 } // namespace Ordova::inline UI

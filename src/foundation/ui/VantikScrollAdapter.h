@@ -1,10 +1,11 @@
 #pragma once
-#include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Selectable.h"
-#include "foundation/VantikBehaviour.h"
-#include <set>
+#include "foundation/ui/RemotePictures.h"
 
+namespace Ordova {
+class WebApiConnection;
+}
 namespace Ordova::inline UI {
 
 // Base of what fills a long list or grid. Sits on the ListView's object. Gives the rows in sight links for
@@ -26,30 +27,44 @@ public:
     }
     Engine::ListView &List() const { return *rectTransform<Engine::ListView>(); }
     void OnEnable() override { UpdateAllVisibleItems(); }
-    void OnDisable() override;    // gives all pictures back
     void UpdateAllVisibleItems(); // fills the rows in sight anew; keeps them where they are
 
-    // Fetches a picture for a row that is being filled, and gives it back when no row needs it any more. The
-    // image shows nothing until it is there.
-    void ShowPicture(Engine::Widget &row, Engine::Image &image, const std::string &url,
-                     Engine::PicturePtr defaultTexture = nullptr);
+    // For an image of a row that is being filled: see RemotePictures.
+    void ShowPicture(Engine::Image &image, const std::string &url,
+                     Engine::PicturePtr defaultTexture = nullptr) {
+        mPictures->Show(image, url, std::move(defaultTexture));
+    }
 
 protected:
     virtual Engine::Widget *CreateViewsHolder(Engine::SceneObject &parent) = 0; // a new row
     virtual void UpdateViewsHolder(Engine::Widget &row, int index) = 0;         // a new or recycled one
 
+    Engine::Ref<WebApiConnection> mWebConnection; // from Init on; none outside the lobby
+
 private:
-    struct Wanted { // a picture that an image shows, or waits for
-        Engine::Ref<Engine::Widget> Row;
-        Engine::Ref<Engine::Image> Target;
-        std::string Url;
-        bool operator==(const Wanted &) const = default;
-    };
     void SetNavigations();
-    void ForgetPictures(Engine::Widget &row);
-    void UnloadTextures(); // what no row needs
-    std::vector<Wanted> mWanted;
-    std::set<std::string> mLoaded; // addresses of pictures that are there
+    Engine::Ref<RemotePictures> mPictures;
+};
+
+// The usual one: all rows are made from one layout, whose view class it gets back for each.
+template <class View>
+class VantikScrollAdapterOf : public VantikScrollAdapter {
+protected:
+    virtual void OnRowMade(const View &row) = 0;                             // once: listen to its controls
+    virtual void UpdateViewsHolder(const View &row, int index) = 0;          // it shows this item from now on
+    int IndexOf(const View &row) const { return List().IndexOf(*row.Root); } // at the moment; -1: none
+
+private:
+    Engine::Widget *CreateViewsHolder(Engine::SceneObject &parent) final {
+        const View view(parent);
+        mViews.emplace(view.Root.Get(), view); // rows live as long as their list
+        OnRowMade(view);
+        return view.Root.Get();
+    }
+    void UpdateViewsHolder(Engine::Widget &row, int index) final {
+        UpdateViewsHolder(mViews.at(&row), index);
+    }
+    std::map<Engine::Widget *, View> mViews;
 };
 
 } // namespace Ordova::inline UI

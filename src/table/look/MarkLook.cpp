@@ -99,8 +99,9 @@ SceneObject &BuildPlacingMarker(SceneObject &drawnTable, GameType type) {
     return marker;
 }
 
-SceneObject &BuildPlacingArea(SceneObject &drawnTable, Vector2 low, Vector2 high) {
-    SceneObject &area = BuildMark(drawnTable, "PlacingArea", "#define AREA\n");
+SceneObject &BuildPlacingArea(SceneObject &drawnTable, Vector2 low, Vector2 high, bool isD) {
+    SceneObject &area =
+        BuildMark(drawnTable, "PlacingArea", isD ? "#define AREA\n#define HALF_DISC\n" : "#define AREA\n");
     const Vector2 middle = (low + high) / 2., size = high - low;
     area.Transform.LocalPosition = {middle.x, AboveCloth / 2, middle.y};
     area.Transform.LocalScale = {size.x, 1, size.y};

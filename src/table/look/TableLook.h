@@ -31,8 +31,8 @@ Engine::SceneObject &BuildTraceBall(Engine::SceneObject &drawnTable, GameType ty
 V2BallIndicatorController &BuildBallIndicators(Engine::SceneObject &drawnTable, GameType type, int count);
 // What the player drags while he places the cue ball: move it to where the ball would lie.
 Engine::SceneObject &BuildPlacingMarker(Engine::SceneObject &drawnTable, GameType type);
-// Highlights the part of the cloth between two corners (x, z).
+// Highlights the part of the cloth between two corners (x, z), or only the D in it.
 Engine::SceneObject &BuildPlacingArea(Engine::SceneObject &drawnTable, Engine::Vector2 low,
-                                      Engine::Vector2 high);
+                                      Engine::Vector2 high, bool isD = false);
 
 } // namespace Ordova

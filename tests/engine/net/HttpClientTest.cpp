@@ -1,9 +1,20 @@
 #include "engine/net/HttpClient.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <latch>
+#include <netdb.h>
 using namespace Engine;
 using testing::HasSubstr;
+
+// Stands before the system's function: one name server is as good as dead.
+static std::latch DeadServerAnswers(1);
+extern "C" int getaddrinfo(const char *host, const char *port, const addrinfo *hints, addrinfo **found) {
+    if (host == std::string_view("dead.example")) return DeadServerAnswers.wait(), EAI_AGAIN;
+    static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return real(host, port, hints, found);
+}
 
 namespace {
 // Shows what it was sent, except at a few addresses.
@@ -89,4 +100,18 @@ TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
     owner.Object().Destroy();
     while (Answers < 20) Wait();
     Client.Get(Client, {Server.Url + "/silent"}, [&](auto &) { ADD_FAILURE(); }); // given up with the client
+}
+
+TEST_F(HttpClientTest, ADeadNameServerKeepsNobodyFromLeaving) {
+    auto &client = World.Root().Child("client").Add<HttpClient>();
+    HttpRequest request{"http://dead.example/"};
+    request.TimeLimit = 0.05;
+    client.Get(Client, request, [&](const HttpAnswer &answer) {
+        EXPECT_THAT(answer.Error, HasSubstr("in time"));
+        ++Answers;
+    });
+    while (!Answers) Wait();
+    client.Object().Destroy();
+    World.RunFrames(1); // would wait for the server
+    DeadServerAnswers.count_down();
 }

@@ -51,3 +51,15 @@ TEST(Tween, StopAndFinish) {
     world.Run(2);
     EXPECT_EQ(log, "bdce");
 }
+
+TEST(Tween, ASlowFrameBeforeItsFirstStepTakesNothingAway) {
+    TestWorld world;
+    Component &owner = world.Root().Add<Component>();
+    std::vector<double> steps;
+    Tween::Run(
+        owner, 0.2, [&](double t) { steps.push_back(t); }, {}, Ease::None);
+    world.Frame(0.5); // the screen that it moves was built meanwhile
+    EXPECT_LT(steps.at(0), 0.2);
+    world.Frame(0.1); // later it keeps the time
+    EXPECT_GT(steps.at(1), 0.6);
+}

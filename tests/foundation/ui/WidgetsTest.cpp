@@ -1,23 +1,30 @@
 #include "engine/net/HttpClient.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Slider.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikAssetManager.h"
+#include "foundation/ui/ButtonHighligtedAnimation.h"
 #include "foundation/ui/ColorAnimationController.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/GridNavigationAdapter.h"
 #include "foundation/ui/LayoutGroupScroller.h"
 #include "foundation/ui/NavigationExtension.h"
 #include "foundation/ui/OverlayController.h"
+#include "foundation/ui/ScrollBarFader.h"
 #include "foundation/ui/SelectableMenuButton.h"
 #include "foundation/ui/SwipeController.h"
+#include "foundation/ui/TextureAnimator.h"
 #include "foundation/ui/UIAnimation.h"
 #include "foundation/ui/UIShineEffect.h"
 #include "foundation/ui/VantikButton.h"
 #include "foundation/ui/VantikEventHandler.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "foundation/ui/VantikPanel.h"
 #include "foundation/ui/VantikTabManager.h"
+#include "support/LocalServer.h"
 #include "support/TestInterface.h"
+#include <atomic>
 #include <gmock/gmock.h>
 #include <numeric>
 #include <thread>
@@ -138,6 +145,10 @@ TEST_F(WidgetsTest, TabsShowOneContent) {
     EXPECT_NEAR(*tabs.Buttons[0]->Place.Width, 174.17, 0.01);
     EXPECT_NEAR(*tabs.LeftLine->Place.Width, 368.33, 0.01);
     EXPECT_NEAR(*tabs.RightLine->Place.Width, 194.17, 0.01);
+    bar.Place.Gap = 12; // all fit into the bar, whatever lies between them
+    tabs.SetSelectedIndex(3);
+    Ui.Interface.Layout();
+    EXPECT_NEAR(tabs.Buttons[3]->Bounds().Right(), 780, 0.01);
 }
 
 TEST_F(WidgetsTest, ButtonsAreFilledInOneCall) {
@@ -174,8 +185,14 @@ TEST_F(WidgetsTest, SelectionAndPointerLightUpAMenuButton) {
     handler.Initialize(nullptr, Note("left")); // keeps the other one
     Ui.RunFrames(1);
     EXPECT_FALSE(light.ActiveSelf());
+    button.Object().Add<ButtonHighligtedAnimation>();
+    const double &size = button.Object().Transform.LocalScale.x;
     Ui.Interface.Select(&button);
     EXPECT_TRUE(light.ActiveSelf());
+    Ui.Run(0.1);
+    EXPECT_LT(size, 0.9);
+    Ui.Run(0.15);
+    EXPECT_EQ(size, 1);
     Ui.Interface.Select(nullptr);
     EXPECT_FALSE(light.ActiveSelf());
     EXPECT_THAT(Take(), ElementsAre("selected", "left"));
@@ -202,6 +219,10 @@ TEST_F(WidgetsTest, OneSwipeATouch) {
     EXPECT_THAT(swipe({0, 400}, 10), ElementsAre()); // up: no action, yet a swipe
     EXPECT_THAT(swipe({0, -400}, 10), ElementsAre("down"));
     EXPECT_THAT(swipe({0, -10}, 2), ElementsAre());
+    Add("card", 1000, 1000, &area.Object()); // begins on a button inside, on which a mouse stood
+    Ui.Input.ReportPointer(middle);
+    Ui.RunFrames(1);
+    EXPECT_THAT(swipe({-400, 0}, 10), ElementsAre("left"));
     Ui.Drag(Ui.Pixel(1500, 500), {-900, 0}, 10); // began elsewhere
     EXPECT_THAT(Take(), ElementsAre());
 }
@@ -237,6 +258,17 @@ TEST_F(WidgetsTest, ScrollersGoToAnItem) {
         Ui.Run(i == 1 ? 0 : 0.2);
         EXPECT_NEAR(view.Offset(), expected[i], 1e-6) << i;
     }
+    view.Object().Add<ScrollBarFader>();
+    const auto bar = [&](int moves, double seconds) {
+        for (int i = 0; i < moves; ++i) view.SetOffset(10 + i);
+        Ui.Run(seconds);
+        return view.BarAlpha;
+    };
+    EXPECT_EQ(bar(1, 4.9), 1); // a nudge: time to see where one is
+    EXPECT_EQ(bar(5, 0.15), 1);
+    EXPECT_NEAR(bar(0, 0.55), 0.5, 0.05);
+    EXPECT_EQ(bar(0, 1), 0);
+    EXPECT_EQ(bar(1, 1), 1);
     view.SetOffset(50);
     scroller.ScrollTo(2, true); // it went there last: the player may look elsewhere
     EXPECT_EQ(view.Offset(), 50);
@@ -280,6 +312,11 @@ TEST_F(WidgetsTest, ThingsThatMoveByThemselves) {
     run(3.2);
     EXPECT_EQ(sweeps, 3);
 
+    auto &sign = object.Add<MeshRenderer>();
+    object.Add<TextureAnimator>().SpeedX = 0.75;
+    Ui.Run(2);
+    EXPECT_NEAR(sign.Pattern.x, 0.5, 0.02); // once round, and half of it
+
     Color shown;
     auto &warning = object.Add<ColorAnimationController>();
     warning.Paint = [&](Color color) { shown = color; };
@@ -321,71 +358,89 @@ TEST_F(WidgetsTest, AHeldKeyGoesThroughALongListAndOutOfIt) {
 }
 
 TEST_F(WidgetsTest, LatePicturesNeverLandInARowThatMovedOn) {
-    // Pictures of different size, so that each can be told from the others.
-    namespace fs = std::filesystem;
-    const fs::path folder = Layouts.Folder / "pictures";
-    fs::create_directories(folder);
-    SetUserFolder(folder / "user");
-    for (int i = 0; i < 40; ++i) {
-        Picture picture{i + 1, 1, std::vector<uint8_t>(4 * (i + 1))};
-        picture.SavePng(folder / (std::to_string(i) + ".png"));
+    constexpr int Count = 200;
+    std::vector<std::string> files; // of different size, so that each can be told from the others
+    for (int i = 0; i < Count; ++i) {
+        Picture{i + 1, 1, std::vector<uint8_t>(4 * (i + 1))}.SavePng(Layouts.Folder / "picture");
+        files.push_back(*ReadFile(Layouts.Folder / "picture"));
     }
+    std::atomic<bool> open = false;
+    std::atomic<int> asked = 0;
+    const LocalServer server([&](const std::string &request) {
+        for (++asked; !open;) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return LocalServer::Ok(files[std::stoi(request.substr(5))]);
+    });
+    SetUserFolder(Layouts.Folder);
     Ui.Root().Add<HttpClient>();
     auto &pictures = Ui.Root().Child("pictures").Add<VantikAssetManager>();
     struct Rows : VantikScrollAdapter {
-        std::string Folder;
-        std::string Url(int index) const { return "file://" + Folder + "/" + std::to_string(index) + ".png"; }
+        std::string Host;
+        std::string Url(int index) const { return Host + "/" + std::to_string(index); }
         Widget *CreateViewsHolder(SceneObject &parent) override {
             auto &row = parent.Child("row").Add<Selectable>();
             row.Object().Child("image").Add<Image>();
             return &row;
         }
         void UpdateViewsHolder(Widget &row, int index) override {
-            ShowPicture(row, *row.Object().FindBelow<Image>(), Url(index));
+            ShowPicture(*row.Object().FindBelow<Image>(), Url(index));
         }
     };
-    auto &list = Add<ListView>("list", 300, 300);
+    auto &screen = Add<Widget>("screen", 500, 500).Object().Add<VantikPanel>();
+    auto &list = Add<ListView>("list", 300, 300, &screen.Object());
     auto &rows = list.Object().Add<Rows>();
-    rows.Folder = folder.string();
+    rows.Host = server.Url;
     rows.ExplicitNavigation = true;
     rows.DefaultDownNavigation = Add("after");
     rows.Init();
-    list.SetCount(40);
-    int right = 0;
-    auto check = [&] {
+    list.SetCount(Count);
+    auto shown = [&] {
+        size_t right = 0;
         for (auto &row : list.Visible()) {
             const PicturePtr picture = row.Item->Object().FindBelow<Image>()->Picture;
-            if (picture) {
-                EXPECT_EQ(picture->Width, row.Index + 1);
-                ++right;
-            }
+            if (!picture) continue;
+            EXPECT_EQ(picture->Width, row.Index + 1);
+            ++right;
         }
+        return right;
     };
+    auto wait = [&] {
+        for (int i = 0; i < 5000 && shown() < list.Visible().size(); ++i) {
+            Ui.RunFrames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return shown() == list.Visible().size();
+    };
+    for (int step = 0; step < 300; ++step) { // the whole list flies by before the first picture comes
+        list.SetOffset(step * 50);
+        Ui.Interface.Layout();
+        Ui.RunFrames(1);
+    }
+    open = true;
+    EXPECT_TRUE(wait());
+    EXPECT_LT(asked, 20) << "nobody needs what flew by";
     for (int step = 0; step < 300; ++step) { // back and forth, faster than pictures come
         list.SetOffset(1700 * (0.5 + 0.5 * std::sin(step * 0.7)));
         Ui.Interface.Layout();
         Ui.RunFrames(1);
-        check();
+        shown();
     }
-    for (int i = 0; i < 2000 && right < 4; ++i) {
-        right = 0;
-        Ui.RunFrames(1);
-        check();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_GE(right, 4);
+    EXPECT_TRUE(wait());
     auto &visible = list.Visible();
     auto link = [&](size_t i) { return visible[i].Item->Object().Find<Selectable>()->Navigation.Down.Get(); };
     EXPECT_EQ(link(0), visible[1].Item.Get());
     EXPECT_EQ(link(visible.size() - 1)->Object().Name, "after");
 
-    for (int i = 0; i < 40; ++i) { // none is kept for a row that has moved on
-        const auto kept = std::make_shared<bool>(false);
-        pictures.DownloadTexture(rows.Url(i), rows, nullptr, [kept](auto &) { *kept = true; });
-        EXPECT_FALSE(*kept && !list.RowOf(i)) << i;
-    }
-
-    list.Object().SetActive(false);
-    for (auto &row : list.Visible()) EXPECT_EQ(row.Item->Object().FindBelow<Image>()->Picture, nullptr);
+    screen.Object().SetActive(false); // covered by another one, and seen again
+    screen.Object().SetActive(true);
+    EXPECT_EQ(shown(), visible.size());
+    const auto kept = std::make_shared<size_t>(0); // in memory
+    for (int i = 0; i < Count; ++i)
+        pictures.DownloadTexture(rows.Url(i), rows, nullptr, [kept](auto &) { ++*kept; });
+    EXPECT_EQ(*kept, visible.size()) << "none for a row that has moved on";
+    screen.OnHide();
+    EXPECT_EQ(shown(), 0u);
+    screen.OnHideEvent.Add([&rows] { rows.UpdateAllVisibleItems(); }); // as a next popup does
+    screen.OnHide();
+    EXPECT_TRUE(wait());
     SetUserFolder({});
 }

@@ -31,6 +31,17 @@ TEST(CaromStates, AMatch) {
     EXPECT_EQ(match.Ann().PlayerGameResult, OrdovaNetwork::PlayerGameResultType::Win);
 }
 
+TEST(CaromStates, WhatEndedATurnIsReadBeforeTheNextOnesNotice) {
+    StagedMatch match(GameType::Carom);
+    match.Start();
+    match.Shoot("hit yellow");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeFaulBreak / ID_CaromBreakFoul");
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn"));
+    match.RunOutOfTime();
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_Player1Turn");
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn"));
+}
+
 TEST(CaromStates, EachPlayerHasHisCueBall) {
     StagedMatch match(GameType::ThreeCushion);
     match.Start();

@@ -71,6 +71,8 @@ TEST(SnookerStates, ATurnHandedBack) {
     EXPECT_EQ(match.Ann().Points, 0);
     EXPECT_FALSE(match.Shown.CanSkip);
     EXPECT_EQ(match.Turn(), 3);
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeSkippedTurn"); // read before the next turn's notice
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn"));
 }
 
 TEST(SnookerStates, TheClockRunsOut) {

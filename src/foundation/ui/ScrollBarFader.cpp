@@ -1,0 +1,25 @@
+#include "foundation/ui/ScrollBarFader.h"
+#include "engine/core/World.h"
+#include "engine/ui/ScrollView.h"
+
+namespace Ordova::inline UI {
+
+void ScrollBarFader::OnCreate() {
+    rectTransform<Engine::ScrollView>()->Scrolled.Add(Engine::Ref<Engine::Component>(this), [this](double) {
+        ++mMoves;
+        mLastMove = World().RealTime();
+        mRuns = true;
+    });
+}
+
+void ScrollBarFader::OnFrame() {
+    if (!mRuns) return;
+    const double delay = mMoves > Nudges ? Delay : FirstDelay;
+    const double faded = (World().RealTime() - mLastMove - delay) / TotalDuration;
+    rectTransform<Engine::ScrollView>()->BarAlpha = 1 - Engine::Clamp01(faded);
+    if (faded < 1) return;
+    mRuns = false;
+    mMoves = 0;
+}
+
+} // namespace Ordova::inline UI

@@ -1,0 +1,145 @@
+// What the system reports of a player's hands, and what the game makes of it.
+#include "engine/platform/Window.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Renderer.h"
+#include "support/TestWorld.h"
+#include <SDL.h>
+#include <gmock/gmock.h>
+using namespace Engine;
+using testing::ElementsAre;
+
+namespace {
+struct WindowTest : testing::Test {
+    TestWorld World;
+    Engine::Screen Screen{World};
+    Engine::Input Input{World};
+    std::unique_ptr<Engine::Window> Window;
+
+    WindowTest() {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        Window = std::make_unique<Engine::Window>(Input, Screen, "test", 800, 400);
+        Frame(); // the window's own first events
+    }
+    static void Mouse(Uint32 type, int x, int y) {
+        SDL_Event event{};
+        event.type = type;
+        if (type == SDL_MOUSEMOTION) {
+            event.motion.x = x;
+            event.motion.y = y;
+        } else {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.state = type == SDL_MOUSEBUTTONDOWN ? SDL_PRESSED : SDL_RELEASED;
+            event.button.x = x;
+            event.button.y = y;
+        }
+        SDL_PushEvent(&event);
+    }
+    static void Finger(Uint32 type, SDL_FingerID finger, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = finger;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        SDL_PushEvent(&event);
+    }
+    static void Happens(SDL_WindowEventID what) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = Uint8(what);
+        SDL_PushEvent(&event);
+    }
+    std::vector<std::string> Frame() { // "finger phase x y"
+        EXPECT_TRUE(Window->ReadEvents());
+        World.RunFrames(1);
+        std::vector<std::string> touches;
+        const char *const names[] = {"began", "moved", "stationary", "ended", "cancelled"};
+        for (const Touch &t : Input.Touches())
+            touches.push_back(std::to_string(t.Finger) + " " + names[int(t.Phase)] + " " +
+                              std::to_string(int(t.Position.x)) + " " + std::to_string(int(t.Position.y)));
+        return touches;
+    }
+};
+} // namespace
+
+TEST_F(WindowTest, TheLeftMouseButtonIsAFinger) {
+    Mouse(SDL_MOUSEMOTION, 10, 10);
+    EXPECT_THAT(Frame(), ElementsAre()); // hovers
+    EXPECT_EQ(Input.Pointer(), Vector2(10, 390));
+    Mouse(SDL_MOUSEBUTTONDOWN, 100, 100);
+    EXPECT_THAT(Frame(), ElementsAre("0 began 100 300"));
+    Mouse(SDL_MOUSEMOTION, 120, 90);
+    EXPECT_THAT(Frame(), ElementsAre("0 moved 120 310"));
+    Mouse(SDL_MOUSEBUTTONUP, 120, 90);
+    EXPECT_THAT(Frame(), ElementsAre("0 ended 120 310"));
+    EXPECT_THAT(Frame(), ElementsAre());
+}
+
+TEST_F(WindowTest, FingersAreNumberedFromNought) {
+    Finger(SDL_FINGERDOWN, 771, 0.25f, 0.5f);
+    Finger(SDL_FINGERDOWN, 902, 0.75f, 0.25f);
+    EXPECT_THAT(Frame(), ElementsAre("0 began 200 200", "1 began 600 300"));
+    Finger(SDL_FINGERUP, 771, 0.25f, 0.5f);
+    EXPECT_THAT(Frame(), ElementsAre("0 ended 200 200", "1 stationary 600 300"));
+    Finger(SDL_FINGERDOWN, 44, 0, 1);
+    EXPECT_THAT(Frame(), ElementsAre("1 stationary 600 300", "0 began 0 0"));
+}
+
+TEST_F(WindowTest, KeysWheelAndSticksKeepTheirSense) {
+    SDL_Event key{}, wheel{}, stick{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_AC_BACK; // a phone's back key
+    key.key.state = SDL_PRESSED;
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.preciseY = -2; // as from a system that scrolls the other way round
+    wheel.wheel.direction = SDL_MOUSEWHEEL_FLIPPED;
+    stick.type = SDL_CONTROLLERAXISMOTION;
+    stick.caxis.axis = SDL_CONTROLLER_AXIS_LEFTY;
+    stick.caxis.value = -32767; // pushed forward
+    for (SDL_Event *event : {&key, &wheel, &stick}) SDL_PushEvent(event);
+    Frame();
+    EXPECT_TRUE(Input.Pressed(Key::Escape));
+    EXPECT_EQ(Input.Wheel(), 2);
+    EXPECT_EQ(Input.Axis(PadAxis::LeftY), 1);
+}
+
+TEST_F(WindowTest, WhoTurnsToAnotherWindowLetsGo) {
+    std::vector<bool> heard;
+    Window->FocusChanged.Add([&](bool focus) { heard.push_back(focus); });
+    Mouse(SDL_MOUSEBUTTONDOWN, 100, 100);
+    Frame();
+    Happens(SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_THAT(Frame(), ElementsAre("0 cancelled 100 300"));
+    Mouse(SDL_MOUSEBUTTONUP, 100, 100); // comes late
+    Happens(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_THAT(Frame(), ElementsAre());
+    EXPECT_THAT(heard, ElementsAre(false, true));
+}
+
+TEST_F(WindowTest, ThePictureFollowsTheWindowsSize) {
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1000, 600);
+    Frame();
+    EXPECT_EQ(Screen.Width(), 1000);
+    EXPECT_EQ(Screen.Height(), 600);
+    Mouse(SDL_MOUSEBUTTONDOWN, 999, 599);
+    EXPECT_THAT(Frame(), ElementsAre("0 began 999 1"));
+}
+
+TEST_F(WindowTest, NothingIsDrawnWhileItIsHidden) {
+    Engine::Renderer renderer(World, Screen);
+    int pictures = 0;
+    renderer.SceneDrawn.Add([&] { ++pictures; });
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    Frame();
+    EXPECT_EQ(pictures, 0);
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    Frame();
+    EXPECT_EQ(pictures, 1);
+}
+
+TEST_F(WindowTest, ClosingItEndsTheGame) {
+    SDL_Event event{};
+    event.type = SDL_QUIT;
+    SDL_PushEvent(&event);
+    EXPECT_FALSE(Window->ReadEvents());
+}
