@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/SessionData.h"
-#include "economy/EquippedItemData.h"
+#include "backend/EquippedItemData.h"
 
 namespace Ordova {
 

@@ -2,8 +2,8 @@
 #include "backend/PlayerData.h"
 #include "backend/ResponseResult.h"
 #include "foundation/VantikBehaviour.h"
-#include "lobby/PopupQueueManager.h"
-#include "lobby/SettingsManager.h"
+#include "backend/PopupQueueManager.h"
+#include "foundation/SettingsManager.h"
 #include <functional>
 
 namespace Ordova {

@@ -2,7 +2,8 @@
 #include "backend/WebApiConnection.h"
 #include "match/V2VantikGameManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void IngameRechargeManager::SpendItemCharges() {
     if (!mGameManager.IsVersusAI || !mGameManager.WebConnection->IsAIOpponentFromDatabase) return;
@@ -14,4 +15,5 @@ void IngameRechargeManager::SpendItemCharges() {
     }
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

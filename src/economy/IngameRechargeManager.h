@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include <map>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Counts the charges that this device's player uses up in one match. Only a match against a computer opponent
 // that the backend chose costs any; there the client counts, one charge a shot from each charged item.
@@ -19,4 +20,5 @@ private:
     std::map<OrdovaService::Guid, int> mSpentItemCharges;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

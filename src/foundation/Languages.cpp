@@ -1,4 +1,5 @@
 #include "foundation/Languages.h"
+#include <algorithm>
 
 namespace Ordova {
 
@@ -26,6 +27,12 @@ const Language *FindLanguage(std::string_view name) {
     for (auto &language : Languages())
         if (language.Name == name) return &language;
     return nullptr;
+}
+
+LanguageSetting LanguageOfLocale(std::string_view locale) {
+    for (auto &language : Languages())
+        if (std::ranges::count(language.Locales, locale)) return language.Setting;
+    return LanguageSetting::English;
 }
 
 } // namespace Ordova

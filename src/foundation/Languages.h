@@ -33,5 +33,6 @@ struct Language {
 
 const std::vector<Language> &Languages();            // in the order of LanguageSetting
 const Language *FindLanguage(std::string_view name); // by Name, exact case; nullptr: none
+LanguageSetting LanguageOfLocale(std::string_view locale); // the system's, "tr_TR"; English when unknown
 
 } // namespace Ordova

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/BackendTypes.h"
+#include "foundation/BackendTypes.h"
 
 // Fixed values that client and backend share.
 namespace Ordova::ODCommonConstants {

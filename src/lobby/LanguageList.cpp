@@ -2,7 +2,8 @@
 #include "foundation/Localization.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr const char *OwnNames[] = { // in the order of LanguageSetting
     "English",  "Türkçe", "Português",        "Español",    "ไทย",    "한국어",  "Deutsch",
@@ -34,4 +35,5 @@ void LanguageList::UpdateViewsHolder(const Views::LanguageRow &row, int index) {
     row.Chosen->Object().SetActive(row.Root->On);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/LanguageRow.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The languages of the game, each by its own name; those without texts come last and can't be chosen. Raises
 // Chosen when the player takes another one.
@@ -22,4 +23,5 @@ private:
     LanguageSetting mCurrent = LanguageSetting::English;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

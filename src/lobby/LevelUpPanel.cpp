@@ -2,9 +2,10 @@
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "lobby/PopupQueueItem.h"
+#include "backend/PopupQueueItem.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr double Delay = 0.35, Growing = 0.4; // seconds
 
@@ -45,4 +46,5 @@ void LevelUpPanel::OnShown(bool visibleAtBackground) {
     });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "foundation/ui/VantikPanel.h"
 #include "views/LevelUp.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Tells the player of a new level. Comes from the popup queue.
 class LevelUpPanel : public VantikPanel {
@@ -21,4 +22,5 @@ private:
     int mNewLevel = 0, mStars = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

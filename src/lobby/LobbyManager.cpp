@@ -8,10 +8,11 @@
 #include "foundation/ui/GuiCollider.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/TableBackdrop.h"
-#include "match_ui/IngameAudioManager.h"
+#include "foundation/IngameAudioManager.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A screen whose own code throws is logged, and leaves the lobby as it should be.
 static void Tell(VantikPanel &screen, const auto &hook) {
@@ -189,4 +190,5 @@ void LobbyManager::PlaySound(SoundType sound, bool normalSoundVolume) {
     mSounds->PlaySound(sound, normalSoundVolume);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

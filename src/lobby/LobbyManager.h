@@ -5,7 +5,8 @@
 namespace Ordova {
 class TableBackdrop;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class IngameAudioManager;
 
 // The lobby: its screens, and which of them lie on each other. One screen moves at a time; until it has
@@ -49,4 +50,5 @@ private:
     bool mIsAnimating = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,7 @@
 #include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MessageBoxPanel.h"
-#include "lobby/PopupQueueManager.h"
+#include "backend/PopupQueueManager.h"
 #include "lobby/SettingsPanel.h"
 #include "lobby/StartPanel.h"
 #include "lobby/TableBackdrop.h"

@@ -2,7 +2,8 @@
 #include "foundation/ui/VantikPanel.h"
 #include "views/MessageBox.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 struct MessageBoxButtonData {
     enum ButtonType { Blue, Yellow }; // Blue: what is offered, filled. Yellow: quiet
@@ -23,4 +24,5 @@ public:
                         const std::vector<MessageBoxButtonData> &buttons);
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,9 +4,10 @@
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LanguageList.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 Ordova::SettingsManager &SettingsPanel::Settings() const {
     return *mWebConnection->SettingsManager;
@@ -80,4 +81,5 @@ void SettingsPanel::ShowPanel() {
     mTabs->ButtonPressed(0, false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

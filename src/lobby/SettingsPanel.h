@@ -6,7 +6,8 @@ namespace Ordova {
 class SettingsManager;
 } // namespace Ordova
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class ButtonTabManager;
 class LanguageList;
 
@@ -29,4 +30,5 @@ private:
     bool mReading = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

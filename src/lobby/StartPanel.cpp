@@ -4,7 +4,8 @@
 #include "lobby/TableBackdrop.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr double CurtainSeconds = 0.3;
 
@@ -87,4 +88,5 @@ void StartPanel::Refresh() {
     if (Backdrop) Backdrop->Show(sChoice.Discipline);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 namespace Ordova {
 class TableBackdrop;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The first screen: what to play, against whom, and how good that one is.
 class StartPanel : public VantikPanel {
@@ -29,4 +30,5 @@ private:
     static inline MatchChoice sChoice; // is still there after a match
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

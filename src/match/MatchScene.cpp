@@ -8,7 +8,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/CueAndCameras.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2Instantiator.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "match/Forward.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 
 namespace Engine {
 class SceneManager;

@@ -2,7 +2,8 @@
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void V2EightballReposition::SelectBreakArea() {
     const TableGeometry &table = TableGeometry::Of(Match().TheGameType);
@@ -17,4 +18,5 @@ void V2EightballReposition::SelectFreeArea() {
     SelectArea({{-end, -side}, {end, side}}, {0, Radius(), 0}, false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "match/BallInHand.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Ball in hand in eight-ball and nine-ball: behind the head string before a break, anywhere after a foul.
 class V2EightballReposition : public BallInHand {
@@ -10,4 +11,5 @@ public:
     void SelectFreeArea();
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,6 +1,7 @@
 #pragma once
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // One state of a match, such as a shot or the placing of the cue ball. States decide what follows what; the
 // state machine only runs them.
@@ -17,4 +18,5 @@ public:
     virtual void NotifyTurnChanged(bool isMyTurn, bool isHotseat) = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

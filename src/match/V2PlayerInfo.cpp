@@ -1,5 +1,5 @@
 #include "match/V2PlayerInfo.h"
-#include "economy/V2ItemStatData.h"
+#include "backend/V2ItemStatData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "match/states/PlayedMatch.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/BackendTypes.h"
+#include "foundation/BackendTypes.h"
 #include "engine/core/Event.h"
 #include "match/V2VantikPlayer.h"
 

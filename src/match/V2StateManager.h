@@ -1,5 +1,5 @@
 #pragma once
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include "match/V2IState.h"
 #include <map>
 #include <memory>

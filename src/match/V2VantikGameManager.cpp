@@ -6,19 +6,24 @@
 #include "engine/math/Random.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
+#include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/SettingsManager.h"
 #include "match/MatchAgent.h"
 #include "match/Rooms.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
+#include "table/TableLayers.h"
 #include "table/V2Ball.h"
 #include "table/V2BallIndicatorController.h"
+#include "table/V2CameraManager.h"
 #include "table/V2Instantiator.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 
 V2VantikGameManager::V2VantikGameManager() = default;
@@ -28,7 +33,14 @@ void V2VantikGameManager::OnCreate() {
     WebConnection = World().FindComponent<WebApiConnection>();
     RechargeManager = std::make_unique<IngameRechargeManager>(*this);
     Screen = IngameUIManager.Get();
-    GameSettingsManager().SetGameManager(*this);
+    SettingsManager &settings = GameSettingsManager();
+    settings.IngameSfxMuted.Add(this, [this](bool mute) {
+        GameAudioManager->SetMute(AudioSourceType::Sfx, mute);
+        GameAudioManager->SetMute(AudioSourceType::UI, mute);
+    });
+    settings.BallTraceChanged.Add(this, [this](bool active) {
+        GameCameraManager->SetActiveLayerAllCamera(TableLayers::BallTrace, active);
+    });
     IngameUIManager->Initialize();
 }
 
@@ -159,4 +171,5 @@ ClientType V2VantikGameManager::GetClientType(const std::string &userId) const {
     return ClientType::Undefined;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

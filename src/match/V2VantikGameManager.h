@@ -6,7 +6,8 @@
 #include <chrono>
 #include <optional>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Runs one match: loads the room and the table, seats the players, chooses judge and states, applies shots,
 // learns from the balls what happened and tells the judge, ends the match. There is one in a match scene, on
@@ -208,4 +209,5 @@ private:
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

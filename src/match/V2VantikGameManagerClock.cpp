@@ -8,12 +8,13 @@
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/V2Cue.h"
 
 // Turns that end without a shot: the clock, skips, conceding, and time spent away from the game.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 namespace {
 constexpr double NoticeSeconds = 2;
 constexpr double FirstAbsenceAllowance = 30; // seconds taken off the first absence of a match
@@ -128,4 +129,5 @@ void V2VantikGameManager::ShowSessionTimeOut() {
                                  Localization::Localize("ID_MayReturnLobby"), NoticeSeconds, false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -7,13 +7,14 @@
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include "table/V2BallIndicatorController.h"
 #include "table/V2CueBall.h"
 
 // The cue ball in hand, and the free ball in snooker.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 
 BallInHand *V2VantikGameManager::Placement() const {
@@ -147,4 +148,5 @@ void V2VantikGameManager::DisableIndicators() {
     if (BallIndicatorController) BallIndicatorController->DisableIndicators();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

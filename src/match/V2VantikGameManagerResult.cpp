@@ -7,12 +7,13 @@
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2CameraManager.h"
 #include <random>
 
 // The end of a match, what is reported of it, and the next one.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 using namespace OrdovaService;
 
@@ -121,4 +122,5 @@ void V2VantikGameManager::RestartGameAsHotseat() {
     EnterLocalMatch(*WebConnection, TheGameType, MatchType::Hotseat);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -11,7 +11,7 @@
 #include "match/rules/NineBallRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match/states/AddMatchStates.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TargetBallFocusCam.h"
@@ -23,7 +23,8 @@
 #include "table/V2TableCamController.h"
 
 // What a match is put together from when it starts: players, table, judge and states.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 
 bool V2VantikGameManager::SeatPlayers(const StartSettingsData &settings) {
@@ -147,4 +148,5 @@ void V2VantikGameManager::StopAgent() {
     if (Agent) Agent->StopAll();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

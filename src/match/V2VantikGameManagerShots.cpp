@@ -6,7 +6,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match/rules/CaromRules.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -14,7 +14,8 @@
 #include <algorithm>
 
 // Shots, the rest after them, and what the balls report meanwhile.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 
 void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
@@ -158,4 +159,5 @@ void V2VantikGameManager::LeaveCueCamera() {
         GameCameraManager->SelectCamera(V2CameraType::TopCam);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

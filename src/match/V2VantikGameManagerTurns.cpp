@@ -9,12 +9,13 @@
 #include "match/rules/NineBallRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include <algorithm>
 
 // How two devices agree on the table after each shot. At one device the approval is given at once.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace OrdovaNetwork;
 
 void V2VantikGameManager::SendTurnStart() {
@@ -168,4 +169,5 @@ void V2VantikGameManager::UpdateTurnData() {
     if (auto *judge = dynamic_cast<CommonRules *>(GameRules.get())) judge->UpdateTurnData();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

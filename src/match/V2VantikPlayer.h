@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/contracts/UserData.h"
-#include "economy/V2ItemStatData.h"
+#include "backend/V2ItemStatData.h"
 #include "engine/core/Ref.h"
 #include "match/Forward.h"
 #include "realtime/wire/WireTypes.h"

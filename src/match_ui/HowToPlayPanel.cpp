@@ -3,7 +3,8 @@
 #include "views/Rule.h"
 #include "views/Looks.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 namespace {
 
 struct Section {
@@ -95,4 +96,5 @@ void HowToPlayPanel::SetUp(IngameUIManager &interface, GameType discipline) {
     });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

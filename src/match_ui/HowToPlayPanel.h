@@ -1,10 +1,11 @@
 #pragma once
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include "views/HowToPlay.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The rules of the discipline that is played, on one page.
 class HowToPlayPanel : public GuiPanel {
@@ -15,4 +16,5 @@ public:
     static const char *GoalOf(GameType discipline); // the first rule, which says what to do; its text key
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,7 @@
 #include "match_ui/IngameHUD.h"
 #include "engine/core/World.h"
 #include "engine/ui/Icon.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMenu.h"
 #include "match_ui/IngameUIManager.h"
@@ -13,7 +13,8 @@
 #include "views/Looks.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void IngameHUD::Initialize(IngameUIManager &interface) {
     mInterface = interface;
@@ -124,4 +125,5 @@ void IngameHUD::ShowCameraIcon() {
     View.Camera->Object().FindBelow<Engine::Icon>()->SetSign(icon);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

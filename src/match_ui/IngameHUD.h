@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include "views/Controls.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The buttons round the table, and what the thumbs reach. Shows what is of use now: the controls of a shot to
 // whoever aims here; smaller mirrors of them while the other player aims; nothing while balls roll or while
@@ -36,4 +37,5 @@ private:
     std::string mCameraIcon;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,12 +2,13 @@
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ui/NavigationExtension.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/HowToPlayPanel.h"
 #include "match_ui/IngameUIManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void IngameMenu::SetUp(IngameUIManager &interface) {
     Initialize(interface);
@@ -40,4 +41,5 @@ void IngameMenu::ShowPanel(bool isInputAffected) {
     GuiPanel::ShowPanel(isInputAffected);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

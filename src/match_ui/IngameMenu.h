@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include "views/Menu.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Behind the match's menu button. The clock runs on.
 class IngameMenu : public GuiPanel {
@@ -15,4 +16,5 @@ public:
     using GuiPanel::ShowPanel;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

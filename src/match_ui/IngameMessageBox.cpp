@@ -3,7 +3,8 @@
 #include "views/Looks.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void IngameMessageBox::SetUp(IngameUIManager &interface) {
     Initialize(interface);
@@ -57,4 +58,5 @@ void IngameMessageBox::ShowHideAnimation_HideAnimationCompleted() {
     if (const auto callback = std::exchange(mWaiting, nullptr)) callback();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

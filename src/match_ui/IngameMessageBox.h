@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include "views/MessageBox.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The one dialog of a match: a question or a notice with up to two buttons. Without a button it stays until
 // code hides it or fills it anew; else the back key closes it too, and calls nothing.
@@ -39,4 +40,5 @@ private:
     std::function<bool()> mMakesSense;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -10,7 +10,7 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -34,7 +34,8 @@
 #include "table/V2SpinController.h"
 #include "views/Spin.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 namespace {
 constexpr int RookieBelowLevel = 5;
 constexpr double RookieTurnMessage = 10, NormalTurnMessage = 5; // seconds
@@ -409,4 +410,5 @@ void IngameUIManager::SetMenuButtonInteraction(bool enabled) {
     if (enabled) TransitionPanel->HidePanel(); // the room stands
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

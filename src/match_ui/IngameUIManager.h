@@ -2,7 +2,7 @@
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
-#include "match_ui/IngameAudioManager.h"
+#include "foundation/IngameAudioManager.h"
 
 namespace Ordova {
 class IngameTutorialManager;
@@ -22,7 +22,8 @@ class V2SpinController;
 } // namespace UI
 } // namespace Ordova
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The screen of a match: turns what the match reports into what the player sees and hears, and what he
 // presses into calls on the game manager. Decides nothing about the match. Sits on the scene object
@@ -154,4 +155,5 @@ private:
     int mPresses = 0; // fingers on buttons
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

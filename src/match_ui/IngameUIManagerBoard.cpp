@@ -4,10 +4,11 @@
 #include "match_ui/NumericScoreboard.h"
 #include "match_ui/PoolScoreboard.h"
 #include "match_ui/TurnIndicator.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 
 // The board on top of the screen. The match asks for that of its discipline; there is none in practice.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 template <class Board>
 Board &IngameUIManager::ShowBoard() {
@@ -64,4 +65,5 @@ void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int 
     board->UpdateAverageScore(average(left, leftTurnCount), average(right, rightTurnCount));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -5,11 +5,12 @@
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
 
 // The end of a match on the screen, and the ways out of it.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::V2GameOverData;
 
 void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
@@ -74,4 +75,5 @@ void IngameUIManager::DirectReturnToLobby() {
     GameManager->ClientConnection->ReturnToLobby();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -5,14 +5,15 @@
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
 #include "views/Looks.h"
 #include "views/Reward.h"
 #include <cmath>
 #include <numeric>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::PlayerGameResultType;
 
 void MatchResultPanel::SetUp(IngameUIManager &interface) {
@@ -121,4 +122,5 @@ void MatchResultPanel::ShowGains(double share) {
     View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

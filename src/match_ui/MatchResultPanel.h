@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include "views/Result.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // What a match brought this device's player.
 struct MatchResultPanelData {
@@ -37,4 +38,5 @@ private:
     MatchResultPanelData mResult;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

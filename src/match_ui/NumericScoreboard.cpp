@@ -5,7 +5,8 @@
 #include "match/rules/SnookerRules.h"
 #include "views/Looks.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static Engine::Text &AddText(Engine::Widget &row) {
     auto &text = row.Object().Child("Text").Add<Engine::Text>();
@@ -114,4 +115,5 @@ void CaromScoreboard::UpdateAverageScore(double left, double right) {
     mAverages[1]->SetText(right == 0 ? "0" : FormatText("{0:n3}", right));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 #include <array>
 #include <vector>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class SnookerRules;
 
 // A board that counts points, and those of the running break beside them.
@@ -61,4 +62,5 @@ private:
     std::array<Engine::Ref<Engine::Text>, 2> mAverages;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

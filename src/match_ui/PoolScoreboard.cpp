@@ -6,7 +6,8 @@
 #include "views/Looks.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::EightBallType;
 
 void PoolScoreboard::AddBalls(Engine::Widget &row, int first, int last, double size) {
@@ -76,4 +77,5 @@ void NineballScoreboard::SetBallIndication(int ballNumber) {
     for (const auto &ball : mBed) ball->Next = ball->Number == ballNumber;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

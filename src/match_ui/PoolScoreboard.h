@@ -5,7 +5,8 @@
 #include "views/Nineball.h"
 #include <vector>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A board with a picture of each ball, whose place is empty while the ball is off the table.
 class PoolScoreboard : public Scoreboard {
@@ -44,4 +45,5 @@ public:
     void SetBallIndication(int ballNumber); // rings the ball to hit; 0: none
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "match_ui/SceneTransitionPanel.h"
 #include "engine/core/World.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void SceneTransitionPanel::ShowPanel() {
     mTime = 0;
@@ -23,4 +24,5 @@ void SceneTransitionPanel::OnFrame() {
     if (View.Root->Alpha == 0) gameObject().SetActive(false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include "views/Transition.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The curtain before the match: until its room stands, and again while the lobby is loaded. Says what is
 // going on if that takes longer than a moment.
@@ -19,4 +20,5 @@ private:
     bool mOpens = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -9,7 +9,8 @@
 #include "match_ui/IngameUIManager.h"
 #include "views/Looks.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void Scoreboard::Init(IngameUIManager &interface) {
     mGameManager = interface.GameManager;
@@ -37,4 +38,5 @@ void Scoreboard::Point(Engine::Widget &changed) {
     });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

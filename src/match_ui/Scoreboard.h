@@ -13,7 +13,8 @@ class Avatar;
 class BallImage;
 } // namespace Ordova
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // One player's half of the board.
 struct BoardHalf {
@@ -44,4 +45,5 @@ protected:
     Engine::Ref<V2VantikGameManager> mGameManager;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

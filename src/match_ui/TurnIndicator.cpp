@@ -7,7 +7,8 @@
 #include "views/Looks.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void TurnIndicator::Initialize(IngameUIManager &interface) {
     mInterface = interface;
@@ -42,4 +43,5 @@ void TurnIndicator::OnFrame() {
     mHalf.Line->Alpha = mHalf.Half->On ? 1 : 0.6;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include "match_ui/Scoreboard.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Lights one player's half of the board while it is his turn, runs his clock there, and counts his last
 // seconds aloud. Sits on the object with his V2PlayerInfo.
@@ -25,4 +26,5 @@ private:
     bool mPanic = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 #include <algorithm>
 #include <limits>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void V2CenterMessage::ShowMessage(MessageData message) {
     if (mShown && mShown->Message == message.Header && message.Message.empty()) return; // is being read
@@ -88,4 +89,5 @@ void V2CenterMessage::Display(const MessageData &message) {
     View.Strip->SetLook(Looks::Alert, message.IsWarning);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 #include <deque>
 #include <optional>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The one place for words in a match: the strip below the board. Messages wait for each other, and each stays
 // until it can have been read; one that others wait for makes room for them sooner.
@@ -46,4 +47,5 @@ private:
     double mTimePassed = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

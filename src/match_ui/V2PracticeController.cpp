@@ -9,7 +9,8 @@
 #include "match_ui/IngameUIManager.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void V2PracticeController::Initialize(IngameUIManager &interface) {
     mInterface = interface;
@@ -48,4 +49,5 @@ void V2PracticeController::OnFrame() {
         mInterface->HideInfoMessage();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "match/Forward.h"
 #include "views/Practice.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The buttons of a practice match: a new rack, the last shot again, and balls that can be dragged about.
 class V2PracticeController : public VantikBehaviour {
@@ -23,4 +24,5 @@ private:
     bool mShowsTooltip = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -9,7 +9,7 @@
 #include "engine/storage/Files.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
-#include "foundation/HelperManager.h"
+#include "backend/HelperManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/VantikAssetManager.h"

@@ -7,7 +7,8 @@
 #include "table/V2MouseOrbiter.h"
 #include "table/V2PowerController.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::SceneObject;
 using Engine::Vector3;
 
@@ -59,4 +60,5 @@ void CueStickEffect::OnHit() {
     effect.SetActive(true);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,10 +3,11 @@
 #include "match/V2PlayerManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/V2PowerController.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Ref;
 using Engine::SceneObject;
 
@@ -53,4 +54,5 @@ void CueStickModelManager::Show(Ref<CueStickModel> shown) {
     shown->ChargeEffects();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 namespace Ordova {
 struct EquippedItemData;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Shows the cue of the player whose turn it is, or the default one while his is missing. Models are made from
 // the templates in PlayerData when they are first needed.
@@ -31,4 +32,5 @@ private:
     Engine::Ref<WebApiConnection> mWebApiConnection;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,11 +1,13 @@
 #include "table/DragonCueEffect.h"
 #include "engine/render/ParticleSystem.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void DragonCueEffect::OnFrame() {
     if (!mGameManager) return;
     FireBreath->StartColor.a = IsOwnTurn() ? (CueDistance() - 2) / 6 : OpponentPower();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 namespace Engine {
 class ParticleSystem;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Fire that grows brighter the farther the cue is pulled back.
 class DragonCueEffect : public CueStickEffect {
@@ -13,4 +14,5 @@ public:
     void OnFrame() override;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

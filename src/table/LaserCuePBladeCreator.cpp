@@ -1,7 +1,8 @@
 #include "table/LaserCuePBladeCreator.h"
 #include "engine/render/MeshRenderer.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Mesh;
 using glm::vec2;
 using glm::vec3;
@@ -39,4 +40,5 @@ void LaserCuePBladeCreator::AddFrustum(Mesh &mesh, double height, double bottomR
     }
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -5,7 +5,8 @@ namespace Engine {
 class Mesh;
 class MeshRenderer;
 } // namespace Engine
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Makes the mesh of a light blade: a long frustum with a short, narrower tip, standing on its lower end.
 class LaserCuePBladeCreator : public VantikBehaviour {
@@ -24,4 +25,5 @@ private:
                     bool closedBelow) const;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

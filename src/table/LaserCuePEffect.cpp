@@ -6,10 +6,11 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/render/PointLight.h"
 #include "match/V2VantikGameManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/LaserCuePBladeCreator.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Vector3;
 using Engine::Vector4;
 
@@ -150,4 +151,5 @@ void LaserCuePEffect::PlayLaserCuePHitSfx() {
     PlayRandom(LaserCueP_Hit, *AudioSourceHit);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

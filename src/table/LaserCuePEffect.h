@@ -7,7 +7,8 @@ class AudioSource;
 class LineRenderer;
 class PointLight;
 } // namespace Engine
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class LaserCuePBladeCreator;
 
 enum class LaserCuePState { Off = 0, On = 1, TurningOff = 2, TurningOn = 3 };
@@ -62,4 +63,5 @@ private:
     bool mAreSpecialSoundEffectsEnabled = true;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/ObjectTemplate.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include "table/FrameOrder.h"
 
 namespace Engine {

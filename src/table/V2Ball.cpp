@@ -7,7 +7,7 @@
 #include "engine/render/Renderable.h"
 #include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameAudioManager.h"
+#include "foundation/IngameAudioManager.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"

@@ -13,7 +13,8 @@
 #include "table/V2MouseOrbiter.h"
 #include "table/V2RoomWanderer.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2CameraManager::Initialize() {
@@ -195,4 +196,5 @@ void V2CameraManager::OnFrame() {
     GameManager->IngameUIManager->StateCanvasAlphaAnimation(dragging);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

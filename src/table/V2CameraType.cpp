@@ -1,6 +1,7 @@
 #include "table/V2CameraType.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 const char *NameOf(V2CameraType type) {
     static const char *const names[] = {"NoCam",         "FixedCueCam",        "FreeCueCam",
@@ -13,4 +14,5 @@ const char *NameOf(V2CamManagerState state) {
     return names[int(state)];
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

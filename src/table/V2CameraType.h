@@ -1,6 +1,7 @@
 #pragma once
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 enum class V2CameraType {
     NoCam = 0,
@@ -18,4 +19,5 @@ enum class V2CamManagerState { None = 0, Aim = 1, Spectate = 2, Reposition = 3, 
 const char *NameOf(V2CameraType type); // "FixedCueCam"
 const char *NameOf(V2CamManagerState state);
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -11,7 +11,8 @@
 #include "table/V2CameraManager.h"
 #include "table/V2MouseOrbiter.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 constexpr char LastCameraSetting[] = "LastCameraSetting"; // int, an aim camera's index
@@ -99,4 +100,5 @@ void V2CameraUIManager::ResetCameraDistane() {
     mCameraManager->CueCameraOrbiter().ResetDistanceToDefault();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 namespace Engine {
 class Button;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The camera button of a match. On the player's turn it changes between the view from above, which is the
 // first one, and that behind the cue, and remembers his choice; on the other player's turn it goes through
@@ -40,4 +41,5 @@ private:
     bool mHasInteraction = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

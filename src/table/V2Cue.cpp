@@ -7,7 +7,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Logger.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -21,7 +21,8 @@
 #include "table/V2CueBall.h"
 #include "table/V2MouseOrbiter.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 using OrdovaNetwork::CueSyncData;
 
@@ -270,4 +271,5 @@ void V2Cue::SetCueTransform(Vector3 position, Quaternion rotation) {
     Cameras().SetCueCameraOrbitSyncX(ToEuler(rotation).y); // the cue's orbit controller follows it
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,7 @@
 #include "engine/physics/PhysicsScene.h"
 #include "engine/render/LineRenderer.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameAudioManager.h"
+#include "foundation/IngameAudioManager.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/V2Ball.h"
 #include "table/V2Cue.h"

@@ -12,9 +12,10 @@
 #include "match/V2PracticeReposition.h"
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "table/BallInfo.h"
 #include "table/CueAndCameras.h"
+#include "table/PotLight.h"
 #include "table/RepositionMarker.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableData.h"
@@ -106,6 +107,7 @@ private:
         if (mType != GameType::EightBall && mData.Geometry.HasPockets() && mTable.World().Try<Interface>())
             mTable.Add<BallInfo>();
         if (mData.Geometry.HasPockets()) BuildBallIndicators(mDrawn, mType, int(table.Balls.size()) - 1);
+        mDrawn.Add<PotLight>();
         std::vector<DetailLevels *> levels;
         mDrawn.FindAll(levels);
         mTable.Add<V2TableLODController>().LodGroups.assign(levels.begin(), levels.end());

@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 
 namespace Ordova {
 

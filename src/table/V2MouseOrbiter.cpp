@@ -2,7 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -14,7 +14,8 @@
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2MouseOrbiter::Initialize(V2VantikGameManager &gameManager) {
@@ -93,4 +94,5 @@ double V2MouseOrbiter::ClampAngle(double angle, double min, double max) {
     return std::clamp(angle, min, max);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -5,7 +5,8 @@
 #include "table/FrameOrder.h"
 #include "table/TableTouch.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Holds its object on a sphere round a target: two angles, a distance and an offset in the screen's plane.
 // Drags of the first finger turn the angles, slowly once the aim line meets a ball. The match has two: one
@@ -80,4 +81,5 @@ private:
     FingerMotion mFinger; // a swipe leaves the target ball behind
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

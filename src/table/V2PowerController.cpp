@@ -5,13 +5,14 @@
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/ui/ColorAnimationController.h"
 #include "foundation/ui/PowerMeter.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2PowerController::Initialize(IngameUIManager &ingameUIManager) {
@@ -121,4 +122,5 @@ void V2PowerController::Release() {
     mIngameUIManager->SetCueDistance(0);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

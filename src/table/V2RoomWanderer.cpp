@@ -3,7 +3,8 @@
 #include "engine/render/Camera.h"
 #include "table/V2CameraManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2RoomWanderer::OnCreate() {
@@ -37,4 +38,5 @@ void V2RoomWanderer::OnFrame() {
     if (mProgress > 1) NextSpot();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

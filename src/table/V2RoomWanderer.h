@@ -6,7 +6,8 @@
 namespace Engine {
 class Camera;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Strolls through the room with a camera of its own, from spot to spot and round again, before a match starts
 // and after it has ended. Registers itself with the camera manager.
@@ -34,4 +35,5 @@ private:
     bool mIsWandering = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

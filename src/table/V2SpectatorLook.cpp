@@ -9,7 +9,8 @@
 #include "table/V2CameraManager.h"
 #include "table/V2MouseOrbiter.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2SpectatorLook::InitReferences(V2CameraManager &cameraManager) {
@@ -57,4 +58,5 @@ void V2SpectatorLook::ZoomUpdate() {
     if (std::abs(fov - mFov) > 0.05) fov = Engine::Lerp(fov, mFov, World().FrameTime() * ZoomLerpSpeed);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,11 +1,12 @@
 #include "table/V2SpinController.h"
 #include "engine/core/World.h"
 #include "foundation/ui/SpinBall.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using namespace Engine;
 
 void V2SpinController::Initialize() {
@@ -83,4 +84,5 @@ void V2SpinController::OnFrame() {
     LargeBall->Place.Width = LargeBall->Place.Height = mZoomCircle;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,7 @@
 #include "table/V2Table.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
 #include "match/V2PracticeMode.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include <vector>
 
 namespace Ordova {

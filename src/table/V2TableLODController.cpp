@@ -1,6 +1,6 @@
 #include "table/V2TableLODController.h"
 #include "engine/render/DetailLevels.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "table/V2CameraManager.h"
 
 namespace Ordova {

@@ -1,7 +1,8 @@
 #include "table/WendrelCueEffect.h"
 #include "engine/render/ParticleSystem.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void WendrelCueEffect::OnFrame() {
     if (!mGameManager) return;
@@ -12,4 +13,5 @@ void WendrelCueEffect::OnFrame() {
     Aura->EmissionRate = own ? source - 1 : source * 7 + 1;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

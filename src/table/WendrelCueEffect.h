@@ -4,7 +4,8 @@
 namespace Engine {
 class ParticleSystem;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // An aura that grows thicker the farther the cue is pulled back.
 class WendrelCueEffect : public CueStickEffect {
@@ -17,4 +18,5 @@ private:
     double mLastDistance = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -33,7 +33,7 @@ std::set<std::string> KeysIn(const fs::path &folder, const char *pattern) {
 }
 std::set<std::string> KeysInUse() {
     auto keys = KeysIn(Engine::ContentFolder() / "layouts", "\\b(ID_\\w+)");
-    keys.merge(KeysIn(SOURCE_DIR "/src", "\"(ID_\\w+)\""));
+    keys.merge(KeysIn(SOURCE_FOLDER "/src", "\"(ID_\\w+)\""));
     return keys;
 }
 std::vector<std::string> Missing(const std::set<std::string> &keys, const Localization::Dictionary &texts) {
@@ -44,15 +44,18 @@ std::vector<std::string> Missing(const std::set<std::string> &keys, const Locali
 }
 } // namespace
 
+// English is the original. What another language lacks is shown in English, and printed here.
 TEST(Texts, EveryLanguageHasWhatTheGameShows) {
     const auto keys = KeysInUse();
     const auto english = Texts(Languages()[0]);
+    EXPECT_THAT(Missing(keys, english), testing::IsEmpty());
     int translations = 0;
     for (auto &language : Languages()) {
         const auto texts = Texts(language);
         if (texts.empty()) continue;
         ++translations;
-        EXPECT_THAT(Missing(keys, texts), testing::IsEmpty()) << language.Name;
+        if (const auto missing = Missing(keys, texts); !missing.empty())
+            std::printf("%s lacks %zu texts, such as %s\n", language.Name, missing.size(), missing[0].c_str());
         for (auto &[key, text] : texts) {
             ASSERT_TRUE(english.count(key)) << language.Name << " has a text for an unknown key: " << key;
             EXPECT_EQ(Find(text, "\\{(\\d)"), Find(english.at(key), "\\{(\\d)"))

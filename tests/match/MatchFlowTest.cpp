@@ -4,7 +4,7 @@
 #include "foundation/Localization.h"
 #include "match/MatchAgent.h"
 #include "match/V2PracticeMode.h"
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/SessionRecords.h"
 #include "support/WildPlayer.h"
 #include "table/TableGeometry.h"

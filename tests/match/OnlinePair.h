@@ -1,5 +1,5 @@
 #pragma once
-#include "realtime/V2MultiSessionClient.h"
+#include "match/V2MultiSessionClient.h"
 #include "support/WildPlayer.h"
 #include <array>
 #include <deque>

@@ -1,3 +1,4 @@
+#include "engine/storage/Files.h"
 #include "foundation/ui/VantikPanel.h"
 #include "match_ui/V2CenterMessage.h"
 #include "support/TestInterface.h"
@@ -5,7 +6,7 @@ using namespace Ordova;
 
 // Texts stand as they are given; without a language a key reads as itself.
 struct CenterMessage : testing::Test {
-    TestInterface Ui{SOURCE_DIR "/content/layouts"};
+    TestInterface Ui{Engine::ContentFolder() / "layouts"};
     V2CenterMessage &Strip = Shown(MakePanel<V2CenterMessage>(Ui.Canvas.Object()));
 
     static V2CenterMessage &Shown(V2CenterMessage &strip) {

@@ -1,6 +1,6 @@
 #include "backend/WebApiConnection.h"
 #include "engine/math/Random.h"
-#include "lobby/SettingsManager.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2PracticeReposition.h"

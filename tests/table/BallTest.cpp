@@ -1,3 +1,4 @@
+#include "engine/storage/Files.h"
 #include "engine/audio/Audio.h"
 #include "match/V2PracticeMode.h"
 #include "match/rules/SnookerRules.h"
@@ -134,7 +135,7 @@ TEST(Ball, SoundsAsHardAsItHits) {
         double softer = 0;
         for (const double speed : {12., 40., 120.}) {
             BallMatch match(GameType::Carom);
-            Engine::Audio audio(match, SOURCE_DIR "/content/sounds");
+            Engine::Audio audio(match, Engine::ContentFolder() / "sounds");
             match.Place("BallWhite", -13, -11);
             match.Place("BallRed", -11, -11);
             match.Rest();

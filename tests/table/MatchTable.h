@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/storage/Files.h"
 #include "backend/WebApiConnection.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
@@ -24,7 +25,7 @@ struct MatchTable : TestWorld {
     Engine::Screen Screen{*this, 1920, 1080};
     Engine::Input Input{*this};
     Engine::PhysicsScene Physics{*this};
-    Engine::LayoutLibrary Library{SOURCE_DIR "/content/layouts"};
+    Engine::LayoutLibrary Library{Engine::ContentFolder() / "layouts"};
     Engine::Interface Interface{*this, Input, Screen};
     const std::string StoreFile = testing::TempDir() + "match-table-" + std::to_string(getpid()) + ".json";
     Engine::PreferenceStore Store{StoreFile};

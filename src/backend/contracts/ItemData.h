@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/BackendTypes.h"
+#include "foundation/BackendTypes.h"
 #include <chrono>
 #include <optional>
 #include <string>

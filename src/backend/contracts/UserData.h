@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/PlayerState.h"
 #include "backend/contracts/ItemData.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include <cstdint>
 #include <vector>
 

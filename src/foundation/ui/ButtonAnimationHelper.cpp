@@ -2,7 +2,8 @@
 #include "engine/ui/Selectable.h"
 #include "foundation/Logger.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void ButtonAnimationHelper::OnCreate() {
     auto *control = gameObject().Find<Engine::Selectable>();
@@ -37,4 +38,5 @@ void ButtonAnimationHelper::UpdateState() {
     TargetImage->Picture = highlighted ? HighlightedSprite : mNormalSprite;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

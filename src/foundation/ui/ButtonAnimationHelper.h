@@ -2,7 +2,8 @@
 #include "engine/ui/Image.h"
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Shows another picture while a control is selected or the pointer is on it. Sits on the control's object.
 // For colours use the forms of its look instead ("button:over").
@@ -24,4 +25,5 @@ private:
     Engine::PicturePtr mNormalSprite;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/Widget.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void ButtonHighligtedAnimation::OnCreate() {
     Engine::WidgetEvents &events = rectTransform()->Events();
@@ -23,4 +24,5 @@ void ButtonHighligtedAnimation::Rest() {
     transform().LocalScale = Engine::Vector3(1);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

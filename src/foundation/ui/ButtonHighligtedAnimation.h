@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include <cstdint>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A control that gives way for a moment when it is selected. What it looks like then, its look says.
 class ButtonHighligtedAnimation : public VantikBehaviour {
@@ -19,4 +20,5 @@ private:
     uint64_t mTween = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/ui/GamePadAdapter.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void ButtonTabManager::Initialize(PanelOwner &owner) {
     mOwner = owner;
@@ -47,4 +48,5 @@ void ButtonTabManager::ResetContainerPositions() {
     for (Engine::ScrollView *content : contents) content->SetOffset(0);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/ui/Button.h"
 #include "foundation/ui/PanelOwner.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A bar of tabs and the contents of one of them. Sits on the object whose children are the tab buttons. The
 // chosen tab shows the ":on" form of its look. L1 and R1 of a pad step through the tabs, if the screen has a
@@ -27,4 +28,5 @@ private:
     Engine::Ref<PanelOwner> mOwner;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/World.h"
 #include <cmath>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void ColorAnimationController::SetColorAnimation(bool enabled) {
     mRuns = enabled;
@@ -16,4 +17,5 @@ void ColorAnimationController::OnFrame() {
     Paint(Engine::Lerp(FromColor, ToColor, share <= 1 ? share : 2 - share));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

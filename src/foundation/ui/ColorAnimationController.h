@@ -3,7 +3,8 @@
 #include "foundation/VantikBehaviour.h"
 #include <functional>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Moves the colour of something between two colours and back, for warnings.
 class ColorAnimationController : public VantikBehaviour {
@@ -20,4 +21,5 @@ private:
     double mTimePassed = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

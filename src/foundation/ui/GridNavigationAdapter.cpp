@@ -2,7 +2,8 @@
 #include "engine/ui/Selectable.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void GridNavigationAdapter::OnFrame() {
     std::vector<int> cells;
@@ -33,4 +34,5 @@ void GridNavigationAdapter::Rebuild() {
     }
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include <vector>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Links the cells of a grid for keys and pads, row by row, and again whenever cells come or go. Sits on the
 // grid. Whoever selects a cell by keys sees it: scroll views do that by themselves.
@@ -15,4 +16,5 @@ private:
     std::vector<int> mCells; // object ids
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Widget.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Shows nothing, yet lets no touch through to what lies below it, as long as it is enabled.
 class GuiCollider : public Engine::Widget {
@@ -9,4 +10,5 @@ public:
     bool TakesPointer() const override { return true; }
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

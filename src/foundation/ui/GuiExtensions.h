@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Widget.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Seen and used, or neither; inactive ones may shine through.
 inline void SetCanvasGroupActivity(Engine::Widget &group, bool isActive, double disabledAlpha) {
@@ -15,4 +16,5 @@ inline void HideCanvasGroup(Engine::Widget &group) {
     SetCanvasGroupActivity(group, false, 0);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 #include <algorithm>
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void GuiPanelList::AddToPanelList(GuiPanel &panel) {
     RemoveFromPanelList(panel);
@@ -53,4 +54,5 @@ void GuiPanel::ShowHideAnimation_HideAnimationCompleted() {
     gameObject().SetActive(false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/ui/ShowHideAnimation.h"
 #include <vector>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class GuiPanel;
 
 // The overlays that are open in a match, the newest last: keys and pads begin in this one.
@@ -45,4 +46,5 @@ private:
     Engine::Ref<ShowHideAnimation> mShowHideAnimation;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "foundation/ui/LayoutGroupScroller.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr double EaseTime = 0.1; // seconds
 
@@ -23,4 +24,5 @@ void LayoutGroupScroller::ScrollTo(int itemIndex, bool fast) {
         ScrollRect->GlideTo(target, EaseTime);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Brings one of the items of a scroll view to its beginning, as far as the content allows.
 class LayoutGroupScroller : public VantikBehaviour {
@@ -17,4 +18,5 @@ private:
     int mCurrentId = -1;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/World.h"
 #include "engine/render/Renderable.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void MaterialPropertyAnimator::OnFrame() {
     auto *shown = gameObject().Find<Engine::Renderable>();
@@ -11,4 +12,5 @@ void MaterialPropertyAnimator::OnFrame() {
     mSeconds += World().FrameTime();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "engine/render/Material.h"
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Drives parameters of the material of what its object shows, each by a curve over
 // seconds that repeats. A colour gets the value in all four channels.
@@ -21,4 +22,5 @@ private:
     double mSeconds = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

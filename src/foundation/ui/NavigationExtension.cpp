@@ -1,7 +1,8 @@
 #include "foundation/ui/NavigationExtension.h"
 #include "engine/ui/Slider.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Navigation;
 using Engine::Ref;
 using Engine::Selectable;
@@ -50,4 +51,5 @@ void NavigationExtension::SetSingleSelectableNavigation(Selectable &control, Out
     control.Navigation = links;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

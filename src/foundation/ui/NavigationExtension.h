@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Selectable.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Links controls for keys and pads, where the nearest one isn't the right one.
 namespace NavigationExtension {
@@ -21,4 +22,5 @@ void SetSingleSelectableNavigation(Engine::Selectable &control, Outside outside,
                                    Engine::NavigationMode mode);
 
 } // namespace NavigationExtension
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

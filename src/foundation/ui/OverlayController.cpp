@@ -2,7 +2,8 @@
 #include "engine/ui/Widget.h"
 #include "foundation/ui/GuiExtensions.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void OverlayController::OnCreate() {
     canvasGroup()->Events().Clicked.Add(Engine::Ref<Engine::Component>(this), [this](auto &) { Hide(); });
@@ -17,4 +18,5 @@ void OverlayController::Hide() {
     OnHide();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/Event.h"
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A layer over a panel, gone at a tap on it. Sits on the layer's widget, whose object stays active while it
 // is hidden.
@@ -15,4 +16,5 @@ public:
     void OnCreate() override;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 #include "engine/ui/Widget.h"
 #include "foundation/Logger.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr double LeastScale = 0.95;
 
@@ -43,4 +44,5 @@ void PanelAnimationManager::PlayHideAnimation() {
     Play(false);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/Event.h"
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Fades a lobby screen in and out. Sits on the screen's own object.
 //
@@ -26,4 +27,5 @@ private:
     uint64_t mTween = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -13,7 +13,8 @@ namespace Ordova {
 class WebApiConnection;
 }
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 class VantikPanel;
 
 // Who shows screens: the lobby, the loading scene, or a match. A screen asks it for all that lies outside
@@ -34,4 +35,5 @@ public:
                            const std::string & /*label*/, int64_t /*value*/) {} // to the statistics
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

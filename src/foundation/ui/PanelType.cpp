@@ -1,10 +1,12 @@
 #include "foundation/ui/PanelType.h"
 #include "foundation/EnumNames.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 std::string NameOf(PanelType type) {
     return std::string(NameOfMember(type));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

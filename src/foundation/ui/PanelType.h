@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The screens of the lobby. The numbers are stored with queued popups.
 enum class PanelType {
@@ -79,4 +80,5 @@ inline bool IsPopup(ShowPanelOption option) {
     return option == ShowPanelOption::Popup || option == ShowPanelOption::PopupHidePrevious;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/VantikPanel.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::PicturePtr;
 
 void RemotePictures::OnDisable() {
@@ -58,4 +59,5 @@ void RemotePictures::GiveBack() {
     });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

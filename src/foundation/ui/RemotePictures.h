@@ -7,7 +7,8 @@
 namespace Ordova {
 class VantikAssetManager;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Fetches pictures for the images of a screen, or of a list, on whose object it sits. However late a picture
 // comes, an image only ever shows the one that it was last asked to show; until then it shows nothing.
@@ -39,4 +40,5 @@ private:
     std::set<std::string> mUnderWay;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

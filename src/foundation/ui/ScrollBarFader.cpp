@@ -2,7 +2,8 @@
 #include "engine/core/World.h"
 #include "engine/ui/ScrollView.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void ScrollBarFader::OnCreate() {
     rectTransform<Engine::ScrollView>()->Scrolled.Add(Engine::Ref<Engine::Component>(this), [this](double) {
@@ -22,4 +23,5 @@ void ScrollBarFader::OnFrame() {
     mMoves = 0;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Shows the bar of a scroll view while it moves, and fades it out afterwards. Sits on the scroll view.
 class ScrollBarFader : public VantikBehaviour {
@@ -19,4 +20,5 @@ private:
     bool mRuns = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

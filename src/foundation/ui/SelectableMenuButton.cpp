@@ -1,9 +1,11 @@
 #include "foundation/ui/SelectableMenuButton.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void SelectableMenuButton::Focused(bool focus) {
     if (BackLight) BackLight->SetActive(focus);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/ui/ButtonAnimationHelper.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A large menu button with a light behind it while it is selected or the pointer is on it.
 class SelectableMenuButton : public ButtonAnimationHelper {
@@ -16,4 +17,5 @@ protected:
     void UpdateState() override { Focused(mIsSelected || mIsHighlighted); }
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Tween.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 bool ShowHideAnimation::IsAnimationActive() const {
     return Engine::Tween::IsRunning(World(), mTween);
@@ -36,4 +37,5 @@ void ShowHideAnimation::LetTouchesIn() {
     mBlocked = nullptr;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

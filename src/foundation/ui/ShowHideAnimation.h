@@ -5,7 +5,8 @@
 namespace Engine {
 class Canvas;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Fades an overlay of a match in and out. Sits on the overlay's own object.
 //
@@ -31,4 +32,5 @@ private:
     Engine::Ref<Engine::Canvas> mBlocked;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,6 +1,7 @@
 #pragma once
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The sounds of the interface, in the lobby and in a match.
 enum class SoundType {
@@ -29,4 +30,5 @@ enum class SoundType {
     MouseOver = 22
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

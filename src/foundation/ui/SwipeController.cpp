@@ -2,7 +2,8 @@
 #include "engine/ui/Widget.h"
 #include "foundation/CrossPlatformInput.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void SwipeController::SetActions(Action leftSwipe, Action rightSwipe, Action upSwipe, Action downSwipe) {
     mLeftSwipe = std::move(leftSwipe);
@@ -34,4 +35,5 @@ void SwipeController::OnFrame() {
     if (action) action();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

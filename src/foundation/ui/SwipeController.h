@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include <functional>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Turns a swipe that begins on its widget into one of four actions. One swipe a touch.
 class SwipeController : public VantikBehaviour {
@@ -19,4 +20,5 @@ private:
     int mPointers = 0; // on it: fingers, and a mouse that hovers
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/World.h"
 #include "engine/render/MeshRenderer.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void TextureAnimator::OnFrame() {
     auto *mesh = renderer<Engine::MeshRenderer>();
@@ -12,4 +13,5 @@ void TextureAnimator::OnFrame() {
     mesh->Pattern.y = Engine::Repeat(mesh->Pattern.y + SpeedY * seconds, 1);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Lets the picture on a mesh glide along, without end. The mesh sits on the same object and has the shader
 // "picture".
@@ -12,4 +13,5 @@ public:
     void OnFrame() override;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

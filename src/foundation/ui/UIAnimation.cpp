@@ -1,7 +1,8 @@
 #include "foundation/ui/UIAnimation.h"
 #include "engine/core/World.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void UIAnimation::SetTurning(bool turns) {
     mTurns = turns;
@@ -13,4 +14,5 @@ void UIAnimation::OnFrame() {
     rotation = rotation * Engine::AngleAxis(Speed * World().RealFrameTime(), {0, 0, -1});
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Turns an object clockwise without end, such as the rays behind a reward. The object is hidden while it
 // stands still.
@@ -21,4 +22,5 @@ private:
     bool mTurns = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

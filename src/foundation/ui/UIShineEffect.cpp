@@ -1,7 +1,8 @@
 #include "foundation/ui/UIShineEffect.h"
 #include "engine/core/World.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void UIShineEffect::OnStart() {
     if (PlayOnStart) Play();
@@ -39,4 +40,5 @@ Engine::Routine UIShineEffect::ShineEffect() {
     }
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Sweeps a shine across an element a few times, pauses, and does it again. Goes on where it was when its
 // object was hidden meanwhile.
@@ -27,4 +28,5 @@ private:
     int mSweeps = 0; // finished in this cycle
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

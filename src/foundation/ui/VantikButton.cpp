@@ -1,7 +1,8 @@
 #include "foundation/ui/VantikButton.h"
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void VantikButton::OnCreate() {
     Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
@@ -25,4 +26,5 @@ void VantikButton::SetButtonSprites(Engine::LookName look) {
     SetLook(mSprites = look);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

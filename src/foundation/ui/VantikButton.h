@@ -3,7 +3,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A button that a screen fills in one call: what it says, shows and does.
 class VantikButton : public Engine::Button {
@@ -25,4 +26,5 @@ private:
     Engine::LookName mSprites{nullptr};
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "foundation/ui/VantikEventHandler.h"
 #include "engine/ui/Widget.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void VantikEventHandler::Initialize(std::function<void()> selectAction,
                                     std::function<void()> deselectAction) {
@@ -18,4 +19,5 @@ void VantikEventHandler::OnCreate() {
     run(rectTransform()->Events().Deselected, mDeselectAction);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

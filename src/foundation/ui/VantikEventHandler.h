@@ -2,7 +2,8 @@
 #include "foundation/VantikBehaviour.h"
 #include <functional>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Calls one action when its control is selected, and one when it is not any more.
 class VantikEventHandler : public VantikBehaviour {
@@ -15,4 +16,5 @@ private:
     std::function<void()> mSelectAction, mDeselectAction;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/SelectableMenuButton.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 PanelAnimationManager &VantikPanel::AnimationManager() const {
     if (auto *manager = gameObject().Find<PanelAnimationManager>()) return *manager;
@@ -83,4 +84,5 @@ void VantikPanel::OnCloseButtonClicked() {
     mOwner->Back();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/ui/PanelAnimationManager.h"
 #include "foundation/ui/PanelOwner.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 struct PopupQueueItem;
 
 // Base of every screen of the lobby. A screen is a component on the root object of its layout:
@@ -61,4 +62,5 @@ Panel &MakePanel(Engine::SceneObject &parent) {
     return view.Root->Object().template Add<Panel>([&view](Panel &panel) { panel.View = view; });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "foundation/ui/PanelOwner.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Ref;
 using Engine::Widget;
 
@@ -48,4 +49,5 @@ void VantikScrollAdapter::SetNavigations() {
     }
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -6,7 +6,8 @@
 namespace Ordova {
 class WebApiConnection;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Base of what fills a long list or grid. Sits on the ListView's object. Gives the rows in sight links for
 // keys and pads, and sees to it that a picture that arrives late never lands in a row that shows something
@@ -67,4 +68,5 @@ private:
     std::map<Engine::Widget *, View> mViews;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

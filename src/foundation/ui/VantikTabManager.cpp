@@ -1,6 +1,7 @@
 #include "foundation/ui/VantikTabManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 static constexpr double SelectedShare = 1.25;
 
@@ -19,4 +20,5 @@ void VantikTabManager::SetSelectedIndex(int index) {
     if (RightLine) RightLine->Place.Width = float((other + gap) * (count - index - 1) + pad);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #pragma once
 #include "foundation/ui/ButtonTabManager.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A row of tabs in which the chosen one is a quarter wider than an equal share, the others share the rest,
 // and two lines run from the ends of the bar to the chosen tab.
@@ -12,4 +13,5 @@ public:
     void SetSelectedIndex(int index) override;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "engine/core/World.h"
 #include "foundation/ui/VirtualCursorBehaviour.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // A pointer for players without a mouse: CrossPlatformInput::GetAxis moves it, slowly during precise aiming.
 // Nothing happens before Init, which a match scene may call.
@@ -32,4 +33,5 @@ private:
     static inline Engine::Ref<VirtualCursorBehaviour> sCursorBehaviour;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 #include "engine/ui/Image.h"
 #include "foundation/CrossPlatformInput.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Vector2;
 constexpr float Side = 32;
 
@@ -64,4 +65,5 @@ void VirtualCursorBehaviour::MoveTo(Vector2 place) {
     rectTransform()->Place.Y = float(-place.y);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

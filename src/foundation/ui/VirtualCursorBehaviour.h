@@ -5,7 +5,8 @@
 namespace Engine {
 class Image;
 }
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Moves the picture of VirtualCursor over the canvas "ClientCanvas". Places are in canvas units.
 class VirtualCursorBehaviour : public VantikBehaviour {
@@ -27,4 +28,5 @@ private:
     Engine::Vector2 mCursorPosition{0};
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

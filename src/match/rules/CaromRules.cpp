@@ -2,7 +2,8 @@
 #include "foundation/Logger.h"
 #include "table/V2CaromBall.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::PlayerGameResultType;
 using enum OrdovaNetwork::CaromFoul;
 
@@ -107,4 +108,5 @@ void CaromRules::UpdateCaromRuleData(const OrdovaNetwork::CaromRuleData &record)
     UpdateTurnData();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

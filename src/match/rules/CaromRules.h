@@ -2,7 +2,8 @@
 #include "match/rules/CommonRules.h"
 #include "realtime/wire/RuleRecords.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Carom and three-cushion. Each player has his own cue ball. A shot scores when it touches both other balls,
 // in three-cushion only after three cushions before the second ball. The break must meet the red first. Who
@@ -52,4 +53,5 @@ private:
     int mRailHits = 0; // of the cue ball
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "match/rules/CommonRules.h"
 #include "foundation/Logger.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::PlayerGameResultType;
 using OrdovaService::ObjectiveType;
 
@@ -43,4 +44,5 @@ void CommonRules::ReportPot(ObjectiveType ofThisGame, int potsInShot, GameType g
                                        ObjectiveType::PocketTwoBallsAtTheSameTimeInOneTurnInOnlineGame);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

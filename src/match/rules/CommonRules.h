@@ -3,7 +3,8 @@
 #include "match/rules/IGameRules.h"
 #include "match/rules/JudgedMatch.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // What all judges share. An event's handlers run inside EndTurn, before the turn passes.
 class CommonRules : public IGameRules {
@@ -40,4 +41,5 @@ protected:
     bool mIsBreakShot = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <numeric>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::PlayerGameResultType;
 using enum OrdovaNetwork::EightBallFoul;
 
@@ -204,4 +205,5 @@ void EightBallRules::UpdateEightBallRuleData(const OrdovaNetwork::EightBallRuleD
         DetermineBallTypes(mCurrentPlayerBallType, mOpponentPlayerBallType);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "realtime/wire/RuleRecords.h"
 #include <array>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Eight-ball. The table is open until the first clean pot after the break gives its player that group; who
 // has cleared his group plays the 8 and wins with it. The 8 on the break is a foul and asks for a new rack.
@@ -59,4 +60,5 @@ private:
     std::vector<BallType> mPocketedInShot; // in order; late ones too
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

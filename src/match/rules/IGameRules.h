@@ -4,7 +4,8 @@ namespace Engine {
 class SceneObject;
 }
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The judge of one discipline. One lives for one match. For each shot: BeginTurn; SetBreakShot if it opens
 // the rack; reports from the balls while they move; EndTurn once they rest; then the verdict can be read
@@ -39,4 +40,5 @@ public:
     virtual bool IsBreakShot() const = 0;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,7 @@
 #include "engine/core/Ref.h"
 #include "engine/math/Math.h"
 #include "match/Forward.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 #include "match/MatchScreen.h"
 #include "match/V2PlayerManager.h"
 #include "match/V2StateManager.h"

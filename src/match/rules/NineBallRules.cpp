@@ -2,7 +2,8 @@
 #include "foundation/Logger.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using OrdovaNetwork::PlayerGameResultType;
 using enum OrdovaNetwork::NineBallFoul;
 
@@ -135,4 +136,5 @@ void NineBallRules::UpdateNineBallRuleData(const OrdovaNetwork::NineBallRuleData
     m9BallOut = record.NineBallOut;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

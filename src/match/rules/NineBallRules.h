@@ -2,7 +2,8 @@
 #include "match/rules/PoolRules.h"
 #include "realtime/wire/RuleRecords.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Nine-ball. The lowest ball must be hit first; any ball may be pocketed. A clean shot that pockets the 9
 // wins, the break too; after a foul the 9 is put back. Of several fouls in a shot the last one stands. Marks
@@ -54,4 +55,5 @@ private:
     bool mIsGameOver = false;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

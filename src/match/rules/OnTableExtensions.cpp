@@ -1,7 +1,8 @@
 #include "match/rules/OnTableExtensions.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using Engine::Vector3;
 
 namespace {
@@ -33,4 +34,5 @@ bool OnTableExtensions::IsBallsDirectlyColliding(Vector3 fromBall, const LyingBa
     });
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

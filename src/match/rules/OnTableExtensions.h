@@ -3,7 +3,8 @@
 #include "realtime/wire/WireTypes.h"
 #include <span>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 struct LyingBall { // of snooker, at rest on the table
     Engine::Vector3 Place{0};
@@ -24,4 +25,5 @@ public:
                                          double radius, bool AcceptSameTypeBlocking);
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "match/rules/PoolRules.h"
 #include <algorithm>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void PoolRules::OnBallHitRails(Engine::SceneObject &ball) {
     const int number = PoolBall(ball).BallNumber;
@@ -20,4 +21,5 @@ void PoolRules::TakeOffTable(int ballNumber) {
     if (std::erase(mBallsOnTable, ballNumber)) mPocketedBalls.push_back(ballNumber);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -2,7 +2,8 @@
 #include "match/rules/CommonRules.h"
 #include "table/V2PoolBall.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // What the judges of eight-ball and nine-ball share: numbered balls, and a cushion that must be reached.
 class PoolRules : public CommonRules {
@@ -71,4 +72,5 @@ void PoolRules::TakePool(const Record &record) {
     UpdateTurnData();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

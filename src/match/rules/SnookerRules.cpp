@@ -11,7 +11,8 @@
 #include <cstdlib>
 #include <utility>
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 using enum OrdovaNetwork::SnookerBallType;
 using OrdovaNetwork::PlayerGameResultType;
 using OrdovaNetwork::SnookerBallData;
@@ -451,4 +452,5 @@ void SnookerRules::ResetTable() {
     Logger::LogWarning("2 Not used in Snooker", LogLevel::Debug_5);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -4,7 +4,8 @@
 #include "realtime/wire/RuleRecords.h"
 #include "table/V2SnookerBall.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // Snooker and six-red. The balls on alternate between the reds and any colour; after the last red comes one
 // more free choice of colour, then the colours in ascending order. A foul gives its penalty to the opponent;
@@ -126,4 +127,5 @@ private:
     bool mHadRed = false; // practice: there was a red before the shot
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

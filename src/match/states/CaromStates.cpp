@@ -2,7 +2,8 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 constexpr double BreakMessageSeconds = 7;
 
 std::string V2CaromState::ScoreToWin() const {
@@ -75,4 +76,5 @@ void V2CaromGuiUpdateState::UpdateCaromScore(bool leftPlayerTurn) {
                               leftPlayerTurn, left.CueTurnCount, right.CueTurnCount);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

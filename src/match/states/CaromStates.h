@@ -4,7 +4,8 @@
 
 // Carom and three-cushion. There is no ball in hand: after a foul the other player shoots, from a new layout
 // if a ball left the table.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 class V2CaromState : public MatchState {
 public:
@@ -67,4 +68,5 @@ private:
     void UpdateCaromScore(bool leftPlayerTurn);
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 MatchState::MatchState(PlayedMatch &match, Kind kind, int id, const char *name)
     : mMatch(match), mKind(kind), mID(id), mName(name) {}
@@ -165,4 +166,5 @@ std::string MatchState::WhoBreaks(bool thisPlayer) const {
     return FormatText(Localization::Localize("ID_HotseatBreak"), Players().NameOf(player));
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

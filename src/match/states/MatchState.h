@@ -3,7 +3,8 @@
 #include "match/rules/IGameRules.h"
 #include "match/states/PlayedMatch.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // The shape that the states of all disciplines share. A discipline adds its numbers, what it does on entering
 // a state, and which state follows.
@@ -76,4 +77,5 @@ private:
     bool mSaidWhy = false; // what ended this turn
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -3,7 +3,8 @@
 #include "foundation/Localization.h"
 #include "match/rules/NineBallRules.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 namespace {
 // Text keys by foul code: about this device's player, and about the other one.
@@ -102,4 +103,5 @@ void PoolGuiUpdateState::Prepare() {
         Screen().InitNineBallScoreboard();
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

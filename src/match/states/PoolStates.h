@@ -3,7 +3,8 @@
 
 // Eight-ball and nine-ball. They differ only in what a foul is called and in what follows a break that
 // doesn't count.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 class PoolState : public MatchState {
 public:
@@ -92,4 +93,5 @@ protected:
     void Prepare() override;
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

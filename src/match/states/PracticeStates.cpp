@@ -1,7 +1,8 @@
 #include "match/states/PracticeStates.h"
 #include "match/rules/SnookerRules.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 void V2PracticePlayState::Prepare() {
     if (auto *snooker = dynamic_cast<SnookerRules *>(mMatch.GameRules.get())) snooker->BeginTurnPractice();
@@ -18,4 +19,5 @@ int V2PracticePlayState::NextState() {
     return Play;
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

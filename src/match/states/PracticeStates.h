@@ -2,7 +2,8 @@
 #include "match/states/MatchState.h"
 
 // Practice of every discipline: one player shoots again and again.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 class V2PracticeState : public MatchState {
 public:
@@ -27,4 +28,5 @@ protected:
     int NextState() override; // in snooker colours come back while there are reds
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

@@ -1,7 +1,8 @@
 #include "match/states/SnookerStates.h"
 #include "foundation/Localization.h"
 
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 // ---- Turns that end otherwise ----
 
@@ -128,4 +129,5 @@ void V2SnookerGuiUpdateState::UpdateSnookerScore(bool leftPlayerTurn) {
                                 leftPlayerTurn);
 }
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

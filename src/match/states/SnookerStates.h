@@ -3,7 +3,8 @@
 #include "match/states/MatchState.h"
 
 // Snooker and six-red snooker.
-namespace Ordova::inline UI {
+namespace Ordova {
+inline namespace UI {
 
 class V2SnookerState : public MatchState {
 public:
@@ -91,4 +92,5 @@ private:
     void UpdateSnookerScore(bool leftPlayerTurn);
 };
 
-} // namespace Ordova::inline UI
+} // namespace UI
+} // namespace Ordova

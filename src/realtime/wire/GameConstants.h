@@ -1,5 +1,5 @@
 #pragma once
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 
 // Figures of a match that both devices and the server must agree on. Times in seconds.
 namespace OrdovaNetwork::GameConstants {

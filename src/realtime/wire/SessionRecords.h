@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/BackendTypes.h"
-#include "match/MatchKinds.h"
+#include "foundation/BackendTypes.h"
+#include "foundation/MatchKinds.h"
 #include "realtime/wire/WireTypes.h"
 #include <cstdint>
 #include <string>

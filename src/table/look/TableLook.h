@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/math/Math.h"
-#include "match/MatchKinds.h"
+#include "foundation/MatchKinds.h"
 
 namespace Engine {
 class SceneObject;

@@ -1,3 +1,4 @@
+#include "engine/storage/Files.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
 #include "support/TestWorld.h"
@@ -13,7 +14,7 @@ AudioClip Steady(const char *name, double seconds, int16_t level) {
 }
 struct AudioTest : testing::Test {
     TestWorld World;
-    Engine::Audio Audio{World, SOURCE_DIR "/content/sounds"};
+    Engine::Audio Audio{World, Engine::ContentFolder() / "sounds"};
     AudioSource &Source = World.Root().Child("source").Add<AudioSource>();
     AudioClip Short = Steady("short", 0.1, 8192), Other = Steady("other", 0.1, 8192);
 
@@ -108,7 +109,7 @@ TEST(AudioSource, FallsSilentWhenTheSoundGoesFirst) {
     AudioClip clip = Steady("hum", 0.1, 8192);
     auto &source = world.Root().Child("source").Add<AudioSource>([&](AudioSource &s) { s.Clip = &clip; });
     {
-        Audio audio(world, SOURCE_DIR "/content/sounds");
+        Audio audio(world, Engine::ContentFolder() / "sounds");
         source.Loop = true;
         source.Play();
         source.PlayOneShot(&clip);

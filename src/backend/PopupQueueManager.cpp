@@ -1,0 +1,90 @@
+#include "backend/PopupQueueManager.h"
+#include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/Logger.h"
+#include "foundation/PlayerPrefConstants.h"
+#include <utility>
+
+namespace Ordova {
+inline namespace UI {
+using PlayerPrefConstants::PREFS_KEY_POPUP_QUEUE;
+
+PopupQueueManager::PopupQueueManager(Engine::PreferenceStore &store) : mStore(store) {
+    const std::string stored = store.Text(PREFS_KEY_POPUP_QUEUE);
+    if (stored.empty()) return;
+    if (auto items = ReadPopups(stored))
+        PopupQueue = std::move(*items);
+    else
+        Logger::LogWarning("The stored popups can't be read.");
+}
+PopupQueueManager::~PopupQueueManager() {
+    if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
+}
+
+void PopupQueueManager::SetLobbyManagerReference(PanelOwner &lobbyManager) {
+    mLobbyManager = lobbyManager;
+    IsQueueInAction = bool(mCurrentPopupPanel); // the one that was open may have gone with its lobby
+}
+
+void PopupQueueManager::Insert(PopupQueueItem item, bool highPriority) {
+    if (item.RankUpData && EarnsReward && !EarnsReward(*item.RankUpData)) return;
+    PopupQueue.insert(highPriority ? PopupQueue.begin() : PopupQueue.end(), std::move(item));
+}
+void PopupQueueManager::AddToQueue(PopupQueueItem item, bool highPriority) {
+    Insert(std::move(item), highPriority);
+    WriteQueueToPrefs();
+}
+void PopupQueueManager::AddToQueue(PanelType panelType,
+                                   const std::vector<OrdovaService::ItemDetailData> &lines, bool highPriority,
+                                   std::optional<std::string> title, Engine::PicturePtr sprite) {
+    for (const OrdovaService::ItemDetailData &line : lines)
+        Insert({.PanelType = panelType, .ItemDetailData = line, .Title = title, .Sprite = sprite},
+               highPriority);
+    WriteQueueToPrefs();
+}
+
+void PopupQueueManager::WriteQueueToPrefs() {
+    if (PopupQueue.empty())
+        mStore.Delete(PREFS_KEY_POPUP_QUEUE);
+    else
+        mStore.SetText(PREFS_KEY_POPUP_QUEUE, WritePopups(PopupQueue));
+    mStore.Save();
+}
+
+void PopupQueueManager::EngagePopupQueue() {
+    if (IsQueueInAction || !mLobbyManager) return;
+    IsQueueInAction = true;
+    ShowNextPopup();
+}
+
+// A screen's OnCreate comes with its first activation, for which this one may still have to wait.
+static void Make(VantikPanel &panel) {
+    if (panel.FirstTimeShown || panel.gameObject().ActiveSelf()) return;
+    panel.gameObject().SetActive(true);
+    panel.gameObject().SetActive(false);
+}
+
+void PopupQueueManager::ShowNextPopup() {
+    if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
+    mCurrentPopupPanel = nullptr;
+    while (!PopupQueue.empty()) {
+        const PopupQueueItem item = std::move(PopupQueue.front());
+        PopupQueue.erase(PopupQueue.begin());
+        WriteQueueToPrefs();
+        VantikPanel *panel = mLobbyManager ? mLobbyManager->FindPanel(item.PanelType) : nullptr;
+        if (!panel) {
+            Logger::LogWarning("No screen for this popup: " + item.ToString());
+            continue;
+        }
+        mCurrentPopupPanel = panel;
+        mHideHandler = panel->OnHideEvent.Add([this] { ShowNextPopup(); });
+        mLobbyManager->GoToPanel(item.PanelType);
+        Make(*panel);
+        panel->World().Guard("a popup", [&] { panel->ShowPopup(item); }); // before it is seen
+        return;
+    }
+    IsQueueInAction = false;
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,89 @@
+#include "backend/HelperManager.h"
+#include "foundation/Extensions.h"
+#include "foundation/PercentageRandomizator.h"
+#include <gmock/gmock.h>
+using namespace Ordova;
+using namespace OrdovaService;
+
+TEST(HelperManager, EveryDrawFollowsTheSeed) {
+    const auto draw = [] {
+        Engine::Random::Seed(7);
+        const PercentageRandomizator<char> letters({{'a', 1}, {'b', 1}});
+        std::string drawn = "cdefgh";
+        OtherExtensions::Shuffle(drawn);
+        for (int i = 0; i < 20; ++i) {
+            drawn += std::to_string(HelperManager::GetRandomInteger(0, 10)) + letters.GetRandomElement();
+            drawn += letters.RollProbability(50) ? "+" : "-";
+        }
+        return drawn;
+    };
+    EXPECT_EQ(draw(), draw());
+}
+
+TEST(HelperManager, KnowsTheSystemsLanguages) {
+    EXPECT_EQ(HelperManager::GetLanguageSetting("es_419"), LanguageSetting::Spanish);
+    EXPECT_EQ(HelperManager::GetLanguageSetting("es_MX"), LanguageSetting::English);
+    EXPECT_STREQ(HelperManager::GetCultureInfo(LanguageSetting::Italian), "it-IT");
+    EXPECT_EQ(HelperManager::GetDeviceId(), HelperManager::GetDeviceId());
+    EXPECT_EQ(HelperManager::GetDeviceId().size(), 32);
+}
+
+TEST(HelperManager, FindsPicturesForAmounts) {
+    using namespace HelperManager;
+    struct Case {
+        int Amount;
+        PriceType Currency;
+        const char *Picture;
+    };
+    for (const Case &c : {Case{4999, PriceType::Chip, "Payment_Chip_Market_1"},
+                          {5000, PriceType::Chip, "Payment_Chip_Market_3"},
+                          {50000, PriceType::Chip, "Payment_Chip_Market_4"},
+                          {1000, PriceType::Gold, "Payment_Gold_Market_5"},
+                          {1, PriceType::Star, "Star"}})
+        EXPECT_EQ(GetVirtualCurrencyImageName(c.Amount, c.Currency), c.Picture) << c.Amount;
+    EXPECT_EQ(ConvertUrlToHttps("http://a/http://b"), "https://a/http://b");
+    EXPECT_EQ(ConvertUrlToHttps("https://a"), "https://a");
+}
+
+TEST(HelperManager, DescribesRewards) { // without texts their keys show
+    using namespace HelperManager;
+    using namespace OrdovaService;
+    const auto item = [](ItemClassType itemClass, ItemTypeData type) {
+        ItemData data;
+        data.ItemClass = itemClass;
+        data.ImageName = "picture";
+        data.Description = "name";
+        data.ItemType = type;
+        data.ItemRarity = ItemRarityType::Epic;
+        return ItemDetailData{.ItemData = data};
+    };
+    constexpr int day = 24 * 60 * 60;
+    using enum ItemClassType;
+    using enum ShopItemType;
+    struct Case {
+        ItemDetailData Line;
+        std::string Picture, Description, Duration, Rarity = "ID_Common";
+    };
+    for (const Case &c : {
+             Case{{.ChipAmount = 500, .GoldAmount = 10}, "Payment_Gold_Market_1", "ID_AmountGold", ""},
+             {{.XPAmount = 30}, "30exp", "30 ID_XP_Caps", ""},
+             {{.TrophyItemData = TrophyItemData{"Cup", "", 0, "", 0}}, "Cup", "ID_Cup", ""},
+             {{}, "Error", "Error", ""},
+             {item(CueStick, {Periodic, 0, 2 * day}), "picture", "name", "2 ID_Days", "ID_Epic"},
+             {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "1 ID_Day", "ID_Epic"},
+             {item(Chalk, {Charged, 40, 0}), "picture", "name", "40", "ID_Epic"},
+             {item(Ticket, {Numerable, 3, 0}), "picture", "3 name", "3 name", "ID_Epic"},
+             {item(Glove, {Permanent, 0, 0}), "picture", "name", "ID_Permanent", "ID_Epic"},
+         }) {
+        EXPECT_EQ(GetItemDetailImageName(c.Line), c.Picture);
+        EXPECT_EQ(GetItemDescription(c.Line), c.Description);
+        EXPECT_EQ(GetItemDurationText(c.Line), c.Duration) << c.Description;
+        EXPECT_EQ(GetRarityName(c.Line), c.Rarity);
+    }
+}
+
+TEST(HelperManager, FindsMembersByName) {
+    EXPECT_EQ(HelperManager::ParseEnum<LanguageSetting>("korean"), LanguageSetting::Korean);
+    for (const char *name : {"", "Klingon", "Kor"})
+        EXPECT_THROW(HelperManager::ParseEnum<LanguageSetting>(name), std::invalid_argument) << name;
+}

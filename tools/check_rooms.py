@@ -1,0 +1,57 @@
+#!/usr/bin/env python3
+"""Finds includes that go upwards between the lower rooms of src/.
+
+    check_rooms.py [--since STAMP] FILE...
+
+Each room of ORDER may use those before it, and none of the rest; the rooms above them may know each other.
+With --since, the stamp is written anew when all are well.
+"""
+import re
+import sys
+from pathlib import Path
+
+ORDER = ["engine", "foundation", "realtime/wire", "backend", "table", "match"]
+INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
+
+
+def room(path):
+    """The room of ORDER that a path below src/ lies in; None for the rooms above."""
+    return next((name for name in ORDER if path.startswith(name + "/")), None)
+
+
+def faults(path, code):
+    """Includes that a file of src/ may not have."""
+    own = room(path)
+    if own is None:
+        return []
+    found = []
+    for included in INCLUDE.findall(code):
+        other = room(included)
+        if "/" not in included or included.startswith("views/") or (own, other) in CROSSING:
+            continue
+        if other is None or ORDER.index(other) > ORDER.index(own):
+            found.append(f'{path}: {own} may not use "{included}"')
+    return found
+
+
+CROSSING = {("table", "match"), ("table", None), ("match", None)}  # goes when the table knows no match
+
+
+def main(arguments):
+    stamp = None
+    if arguments[:1] == ["--since"]:
+        stamp, arguments = Path(arguments[1]), arguments[2:]
+    found = []
+    for name in arguments:
+        path = Path(name)
+        below = path.as_posix().rpartition("/src/")[2]
+        found += faults(below, path.read_text())
+    for fault in found:
+        print(fault, file=sys.stderr)
+    if stamp and not found:
+        stamp.touch()
+    return bool(found)
+
+
+if __name__ == "__main__":
+    sys.exit(main(sys.argv[1:]))
