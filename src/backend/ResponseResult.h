@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/storage/Record.h"
 
 namespace OrdovaService {
 
@@ -44,7 +45,12 @@ enum class ResponseCode {
 template <class T>
 struct ResponseResult { // the envelope of every answer
     T Data{};
-    ResponseCode Status = ResponseCode::Success;
+    ResponseCode Status = ResponseCode::Fail;
+
+    bool Succeeded() const { return Status == ResponseCode::Success; }
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&ResponseResult::Data, &ResponseResult::Status>();
+    }
 };
 
 } // namespace OrdovaService
