@@ -1,189 +1,151 @@
 #include "engine/net/HttpClient.h"
 #include "engine/core/World.h"
-#include <algorithm>
-#include <boost/asio/ssl.hpp>
-#include <boost/beast.hpp>
-#include <boost/beast/ssl.hpp>
-#include <future>
-#include <mutex>
-#include <optional>
-#include <thread>
+#include "engine/net/Line.h"
+#include <charconv>
 
 namespace Engine {
-namespace asio = boost::asio;
-namespace beast = boost::beast;
-namespace http = beast::http;
-using Tcp = asio::ip::tcp;
-using ErrorCode = boost::system::error_code;
-using PlainStream = beast::tcp_stream;
-using SecureStream = beast::ssl_stream<beast::tcp_stream>;
+using Clock = std::chrono::steady_clock;
+using std::chrono::seconds;
 
-constexpr std::chrono::milliseconds LongestGoodbye(200);
+constexpr size_t MostIdleLines = 8;
+constexpr seconds UsualPatience(5); // how long servers keep a line open that is not used, if they don't say
+constexpr seconds LongestPatience(120);
+constexpr size_t BufferLimit = 65536; // holds a head, or what surrounds a chunk: neither may go on for ever
 
-struct HttpClient::Network {
-    asio::io_context Context;
-    asio::executor_work_guard<asio::io_context::executor_type> Work = asio::make_work_guard(Context);
-    std::optional<asio::ssl::context> Tls; // made for the first https address
-    std::thread Thread;                    // runs the context
-    std::mutex Mutex;
-    std::vector<std::pair<uint64_t, HttpAnswer>> Answers;
+// All but the answers is used on the network's thread alone.
+struct HttpClient::Desk {
+    struct IdleLine {
+        std::string Server;
+        std::unique_ptr<Engine::Line> Line;
+        Clock::time_point Until;
+    };
+    Inbox<std::pair<uint64_t, HttpAnswer>> Answers;
+    std::vector<IdleLine> Idle; // the latest last
 
-    asio::ssl::context &Secrets() {
-        if (!Tls) {
-            Tls.emplace(asio::ssl::context::tls_client);
-            Tls->set_default_verify_paths();
-            Tls->set_verify_mode(asio::ssl::verify_peer);
+    std::unique_ptr<Line> TakeLine(const std::string &server) {
+        std::erase_if(Idle, [](auto &idle) { return idle.Until < Clock::now() || !idle.Line->Quiet(); });
+        for (size_t i = Idle.size(); i-- > 0;) {
+            if (Idle[i].Server != server) continue;
+            auto line = std::move(Idle[i].Line);
+            Idle.erase(Idle.begin() + ptrdiff_t(i));
+            return line;
         }
-        return *Tls;
+        return nullptr;
     }
-    void Answer(uint64_t id, HttpAnswer answer) {
-        const std::lock_guard lock(Mutex);
-        Answers.emplace_back(id, std::move(answer));
+    void KeepLine(const std::string &server, std::unique_ptr<Line> line, seconds patience) {
+        if (Idle.size() == MostIdleLines) Idle.erase(Idle.begin());
+        Idle.push_back({server, std::move(line), Clock::now() + patience});
     }
-
-    template <class Stream>
-    class Exchange;
-    void Begin(uint64_t id, bool post, const HttpRequest &request);
 };
 
-namespace {
-struct Address {
-    bool Secure = false;
-    std::string Host, Port, Target;
-};
-// None for what is no address, and for blanks and control characters, which could forge another request.
-std::optional<Address> Split(const std::string &url) {
-    const auto unsafe = [](unsigned char c) { return c <= ' ' || c == 127; };
-    if (std::any_of(url.begin(), url.end(), unsafe)) return {};
-    Address address;
-    address.Secure = url.starts_with("https://");
-    if (!address.Secure && !url.starts_with("http://")) return {};
-    const size_t start = address.Secure ? 8 : 7, end = std::min(url.find_first_of("/?#", start), url.size());
-    std::string host = url.substr(start, end - start);
-    const size_t colon = host.rfind(':');
-    const bool hasPort = colon != host.npos && host.find(']', colon) == host.npos;
-    address.Port = hasPort ? host.substr(colon + 1) : address.Secure ? "443" : "80";
-    address.Host = host.substr(0, hasPort ? colon : host.npos);
-    if (address.Host.starts_with('[') && address.Host.ends_with(']'))
-        address.Host = address.Host.substr(1, address.Host.size() - 2);
-    address.Target = url.substr(end, url.find('#') - end);
-    if (!address.Target.starts_with('/')) address.Target.insert(0, "/");
-    if (address.Host.empty() || address.Port.empty()) return {};
-    return address;
+// From a header such as "timeout=5, max=100". One second less, so that the server doesn't hang up on a
+// request that is on its way.
+static seconds Patience(beast::string_view keepAlive) {
+    int patience = UsualPatience.count();
+    if (const size_t at = keepAlive.find("timeout="); at != keepAlive.npos)
+        std::from_chars(keepAlive.data() + at + 8, keepAlive.data() + keepAlive.size(), patience);
+    return std::min(seconds(patience), LongestPatience) - seconds(1);
 }
-bool BreaksLine(const std::string &text) {
-    return text.find_first_of("\r\n") != text.npos;
-}
-} // namespace
 
 // One request and its answer, step by step on the network's thread.
-template <class Stream>
-class HttpClient::Network::Exchange : public std::enable_shared_from_this<Exchange<Stream>> {
+class HttpClient::Exchange : public std::enable_shared_from_this<Exchange> {
 public:
-    template <class... A>
-    Exchange(Network &network, uint64_t id, Address address, A &&...secrets)
-        : mNetwork(network), mId(id), mAddress(std::move(address)), mResolver(network.Context),
-          mLimit(network.Context), mStream(network.Context, std::forward<A>(secrets)...) {}
+    Exchange(Network &network, std::shared_ptr<Desk> desk, uint64_t id)
+        : mNetwork(network), mDesk(std::move(desk)), mId(id), mTimeLimit(network.Context) {}
 
     void Run(bool post, const HttpRequest &request) {
+        const auto address = WebAddress::Read(request.Url, "http");
+        if (!address) return Fail("no web address: " + request.Url);
+        for (const auto &[name, value] : request.Headers)
+            if ((name + value).find_first_of("\r\n") != name.npos)
+                return Fail("line break in header " + name);
+        mAddress = *address;
+        mServer = (address->Secure ? "https " : "http ") + address->HostField();
         mRequest.version(11);
         mRequest.method(post ? http::verb::post : http::verb::get);
         mRequest.target(mAddress.Target);
-        const bool usualPort = mAddress.Port == "80" || mAddress.Port == "443";
-        mRequest.set(http::field::host, usualPort ? mAddress.Host : mAddress.Host + ":" + mAddress.Port);
-        mRequest.set(http::field::connection, "close");
+        mRequest.set(http::field::host, mAddress.HostField());
         for (const auto &[name, value] : request.Headers) mRequest.set(name, value);
         mRequest.body() = request.Body;
         mRequest.prepare_payload();
-        mAnswer.body_limit(request.SizeLimit);
+        mSizeLimit = request.SizeLimit;
 
-        mLimit.expires_after(std::chrono::microseconds(int64_t(request.TimeLimit * 1e6)));
-        mLimit.async_wait([self = this->shared_from_this()](ErrorCode error) {
-            if (!error) self->Finish({0, {}, "no answer in time"});
+        mTimeLimit.expires_after(std::chrono::microseconds(int64_t(request.TimeLimit * 1e6)));
+        mTimeLimit.async_wait([self = shared_from_this()](ErrorCode error) {
+            if (!error) self->Fail("no answer in time");
         });
-        mResolver.async_resolve(mAddress.Host, mAddress.Port, Next([this](const auto &found) {
-                                    beast::get_lowest_layer(mStream).async_connect(
-                                        found, Next([this](const auto &...) { Greet(); }));
-                                }));
+        mLine = mDesk->TakeLine(mServer);
+        mIsUsedLine = bool(mLine);
+        mLine ? Write() : Connect();
     }
+    void Fail(const std::string &why) { Finish({0, {}, why}); }
 
 private:
     // The following step, unless this one failed or time is up.
     template <class F>
     auto Next(F step) {
-        return [self = this->shared_from_this(), step](ErrorCode error, const auto &...result) {
+        return [self = shared_from_this(), step](ErrorCode error, const auto &...) {
             if (self->mFinished) return;
-            if (error) return self->Finish({0, {}, error.message()});
-            step(result...);
+            if (!error) return step();
+            // The server may have closed a used line before it saw the request.
+            const bool unheard = self->mIsUsedLine && !self->mAnswer->got_some();
+            if (unheard && self->mRequest.method() == http::verb::get) return self->Connect();
+            self->Fail(error.message());
         };
     }
-    void Greet() {
-        if constexpr (std::is_same_v<Stream, SecureStream>) {
-            SSL_set_tlsext_host_name(mStream.native_handle(), mAddress.Host.c_str());
-            mStream.set_verify_callback(asio::ssl::host_name_verification(mAddress.Host));
-            mStream.async_handshake(asio::ssl::stream_base::client, Next([this] { Write(); }));
-        } else
-            Write();
+    void Connect() {
+        mIsUsedLine = false;
+        mLine = std::make_unique<Line>(mNetwork);
+        mLine->Open(mAddress, Next([this] { Write(); }));
     }
     void Write() {
-        http::async_write(mStream, mRequest, Next([this](size_t) { Read(); }));
+        ExpectAnswer();
+        http::async_write(*mLine, mRequest, Next([this] { ReadHead(); }));
+    }
+    void ExpectAnswer() {
+        mAnswer.emplace();
+        mAnswer->body_limit(mSizeLimit);
     }
     // The head first: the parser forgets the size limit of an answer that it gets all at once.
-    void Read() {
-        http::async_read_header(mStream, mBuffer, mAnswer, Next([this](size_t) { ReadBody(); }));
+    void ReadHead() {
+        http::async_read_header(*mLine, mBuffer, *mAnswer, Next([this] {
+            if (mAnswer->get().result_int() >= 200) return ReadBody();
+            ExpectAnswer(); // that one only said that it will come
+            ReadHead();
+        }));
     }
     void ReadBody() {
-        http::async_read(mStream, mBuffer, mAnswer, Next([this](size_t) {
-                             auto &message = mAnswer.get();
-                             Finish({int(message.result_int()), std::move(message.body()), {}});
-                         }));
+        http::async_read(*mLine, mBuffer, *mAnswer, Next([this] {
+            auto &message = mAnswer->get();
+            const seconds patience = Patience(message[http::field::keep_alive]);
+            if (mAnswer->keep_alive() && mBuffer.size() == 0)
+                mDesk->KeepLine(mServer, std::move(mLine), patience);
+            Finish({int(message.result_int()), std::move(message.body()), {}});
+        }));
     }
     void Finish(HttpAnswer answer) {
         if (std::exchange(mFinished, true)) return;
-        mNetwork.Answer(mId, std::move(answer));
-        mLimit.cancel();
-        mResolver.cancel();
-        beast::get_lowest_layer(mStream).close();
+        mDesk->Answers.Add({mId, std::move(answer)});
+        mTimeLimit.cancel();
+        if (mLine) mLine->Close();
     }
 
     Network &mNetwork;
+    const std::shared_ptr<Desk> mDesk;
     const uint64_t mId;
-    const Address mAddress;
-    Tcp::resolver mResolver;
-    asio::steady_timer mLimit;
-    Stream mStream;
+    WebAddress mAddress;
+    std::string mServer;
+    size_t mSizeLimit = 0;
+    asio::steady_timer mTimeLimit;
+    std::unique_ptr<Line> mLine;
     http::request<http::string_body> mRequest;
-    http::response_parser<http::string_body> mAnswer;
-    beast::flat_buffer mBuffer;
-    bool mFinished = false;
+    std::optional<http::response_parser<http::string_body>> mAnswer;
+    beast::flat_buffer mBuffer{BufferLimit};
+    bool mIsUsedLine = false, mFinished = false;
 };
 
-void HttpClient::Network::Begin(uint64_t id, bool post, const HttpRequest &request) {
-    const auto address = Split(request.Url);
-    if (!address) return Answer(id, {0, {}, "no web address: " + request.Url});
-    for (const auto &[name, value] : request.Headers)
-        if (BreaksLine(name) || BreaksLine(value)) return Answer(id, {0, {}, "line break in header " + name});
-    if (address->Secure)
-        std::make_shared<Exchange<SecureStream>>(*this, id, *address, Secrets())->Run(post, request);
-    else
-        std::make_shared<Exchange<PlainStream>>(*this, id, *address)->Run(post, request);
-}
-
-HttpClient::HttpClient() : mNetwork(std::make_unique<Network>()) {
-    mNetwork->Thread = std::thread([network = mNetwork.get()] { network->Context.run(); });
-}
-// A look-up of a name can't be broken off, and the network doesn't go before it ends. The game does.
-HttpClient::~HttpClient() {
-    mNetwork->Context.stop();
-    mNetwork->Thread.join();
-    std::promise<void> gone;
-    const auto ended = gone.get_future();
-    std::thread last([network = std::move(mNetwork), gone = std::move(gone)]() mutable {
-        network.reset();
-        gone.set_value();
-    });
-    ended.wait_for(LongestGoodbye) == std::future_status::ready ? last.join() : last.detach();
-}
+HttpClient::HttpClient() : mNetwork(Network::Shared()), mDesk(std::make_shared<Desk>()) {}
+HttpClient::~HttpClient() = default;
 void HttpClient::OnCreate() {
     World().Provide(*this);
 }
@@ -200,20 +162,17 @@ void HttpClient::Post(Ref<Component> owner, HttpRequest request, Handler handler
 void HttpClient::Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler) {
     const uint64_t id = ++mLast;
     mPending[id] = {owner, std::move(handler), World().FrameNumber()};
-    asio::post(mNetwork->Context, [network = mNetwork.get(), id, post, request = std::move(request)] {
+    const auto exchange = std::make_shared<Exchange>(*mNetwork, mDesk, id);
+    asio::post(mNetwork->Context, [exchange, post, request = std::move(request)] {
         try {
-            network->Begin(id, post, request);
-        } catch (const std::exception &error) { // it would end the whole game on this thread
-            network->Answer(id, {0, {}, error.what()});
+            exchange->Run(post, request);
+        } catch (const std::exception &error) {
+            exchange->Fail(error.what());
         }
     });
 }
 void HttpClient::OnFrame() {
-    {
-        const std::lock_guard lock(mNetwork->Mutex);
-        std::move(mNetwork->Answers.begin(), mNetwork->Answers.end(), std::back_inserter(mAnswers));
-        mNetwork->Answers.clear();
-    }
+    for (auto &answer : mDesk->Answers.Take()) mAnswers.push_back(std::move(answer));
     for (size_t left = mAnswers.size(); left > 0; --left) { // a handler may throw: the rest comes next frame
         auto arrived = std::move(mAnswers.front());
         mAnswers.pop_front();

@@ -4,6 +4,7 @@
 #include <map>
 
 namespace Engine {
+class Network;
 
 struct HttpRequest {
     std::string Url; // http or https, sent exactly as written
@@ -21,12 +22,15 @@ struct HttpAnswer {
 // Asks servers. Any number of requests may be under way; their answers come on the game's thread in a later
 // frame, in any order, each exactly once, and none after the component that asked is destroyed. Put one on an
 // object that survives scene loads; others find it as World().Get<HttpClient>().
+//
+// Connections are used again for as long as the server keeps them open. A Post is never sent twice: when its
+// connection breaks, it failed, and whoever sent it knows whether it may be repeated.
 class HttpClient : public Component {
 public:
     using Handler = std::function<void(const HttpAnswer &)>;
 
     HttpClient();
-    ~HttpClient() override; // gives up what is under way
+    ~HttpClient() override;
     void Get(Ref<Component> owner, HttpRequest request, Handler handler);
     void Post(Ref<Component> owner, HttpRequest request, Handler handler);
 
@@ -35,7 +39,8 @@ public:
     void OnDestroy() override;
 
 private:
-    struct Network; // what the network's own thread works with
+    class Exchange;
+    struct Desk; // what exchanges on the network's thread share with one another and with this
     struct Pending {
         Ref<Component> Owner;
         Handler Call;
@@ -43,7 +48,8 @@ private:
     };
     void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler);
 
-    std::unique_ptr<Network> mNetwork;
+    const std::shared_ptr<Network> mNetwork;
+    const std::shared_ptr<Desk> mDesk;
     std::map<uint64_t, Pending> mPending;
     std::deque<std::pair<uint64_t, HttpAnswer>> mAnswers;
     uint64_t mLast = 0;

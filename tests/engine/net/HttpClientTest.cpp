@@ -23,10 +23,16 @@ std::string Answer(const std::string &request) {
     if (asks("/silent")) return "";
     if (asks("/unchanged")) return "HTTP/1.1 304 Not Modified\r\n\r\n";
     if (asks("/missing")) return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
-    if (asks("/cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 400\r\n\r\nstart";
+    if (asks("/cut")) return "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 400\r\n\r\nstart";
     if (asks("/garbage")) return "\1\2 no HTTP \r\n\r\n";
     if (asks("/announced")) return LocalServer::Ok(std::string(100000, 'x'));
     if (asks("/large")) return "HTTP/1.1 200 OK\r\n\r\n" + std::string(100000, 'x');
+    const std::string endless(100000, 'x'), chunked = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n";
+    if (asks("/extension")) return chunked + "1;" + endless;
+    if (asks("/trailer")) return chunked + "0\r\na:" + endless;
+    if (asks("/early"))
+        return "HTTP/1.1 100 Continue\r\n\r\nHTTP/1.1 103 Early Hints\r\nLink: a\r\n\r\n" +
+               LocalServer::Ok("late");
     return LocalServer::Ok(request);
 }
 
@@ -78,6 +84,9 @@ TEST_F(HttpClientTest, TellsFailuresApart) {
                           {Server.Url + "/garbage", 0, false, "bad"},
                           {Server.Url + "/large", 0, false, "limit"},
                           {Server.Url + "/announced", 0, false, "limit"},
+                          {Server.Url + "/extension", 0, false, "overflow"},
+                          {Server.Url + "/trailer", 0, false, "overflow"},
+                          {Server.Url + "/early", 200, true, ""},
                           {Server.Url + "/silent", 0, false, "in time"},
                           {"http://127.0.0.1:1/", 0, false, "refused"},
                           {"ftp://host/", 0, false, "address"},
@@ -93,6 +102,19 @@ TEST_F(HttpClientTest, TellsFailuresApart) {
     EXPECT_THAT(Ask({Server.Url, {{"Token", "a\r\nEvil: 1"}}}).Error, HasSubstr("line break"));
 }
 
+TEST_F(HttpClientTest, KeepsConnectionsAndNeverPostsTwice) {
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(Ask({Server.Url}, i % 2).Succeeded());
+    EXPECT_EQ(Server.Connections, 1);
+
+    std::atomic<int> asked = 0;
+    LocalServer moody([&](auto &) { return ++asked % 2 ? LocalServer::Ok("") : LocalServer::HangUp; });
+    EXPECT_TRUE(Ask({moody.Url}).Succeeded());
+    EXPECT_TRUE(Ask({moody.Url}).Succeeded()); // after it was hung up on and asked again
+    EXPECT_EQ(asked, 3);
+    EXPECT_FALSE(Ask({moody.Url}, true).Succeeded());
+    EXPECT_EQ(asked, 4);
+}
+
 TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
     auto &owner = World.Root().Child("owner").Add<HttpClient>(); // any component will do
     for (int i = 0; i < 20; ++i) Client.Get(owner, {Server.Url}, [&](auto &) { ADD_FAILURE(); });
@@ -102,16 +124,12 @@ TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
     Client.Get(Client, {Server.Url + "/silent"}, [&](auto &) { ADD_FAILURE(); }); // given up with the client
 }
 
-TEST_F(HttpClientTest, ADeadNameServerKeepsNobodyFromLeaving) {
-    auto &client = World.Root().Child("client").Add<HttpClient>();
+TEST_F(HttpClientTest, ADeadNameServerHoldsNobodyUp) {
     HttpRequest request{"http://dead.example/"};
     request.TimeLimit = 0.05;
-    client.Get(Client, request, [&](const HttpAnswer &answer) {
-        EXPECT_THAT(answer.Error, HasSubstr("in time"));
-        ++Answers;
-    });
-    while (!Answers) Wait();
-    client.Object().Destroy();
+    EXPECT_THAT(Ask(request).Error, HasSubstr("in time"));
+    EXPECT_TRUE(Ask({"http://localhost" + Server.Url.substr(Server.Url.rfind(':'))}).Succeeded());
+    Client.Destroy();
     World.RunFrames(1); // would wait for the server
     DeadServerAnswers.count_down();
 }

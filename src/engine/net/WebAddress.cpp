@@ -1,0 +1,33 @@
+#include "engine/net/WebAddress.h"
+#include <algorithm>
+
+namespace Engine {
+
+std::optional<WebAddress> WebAddress::Read(const std::string &url, const std::string &scheme) {
+    const auto unsafe = [](unsigned char c) { return c <= ' ' || c == 127; };
+    if (std::any_of(url.begin(), url.end(), unsafe)) return {};
+    WebAddress address;
+    address.Secure = url.starts_with(scheme + "s://");
+    if (!address.Secure && !url.starts_with(scheme + "://")) return {};
+    const size_t start = url.find("://") + 3, end = std::min(url.find_first_of("/?#", start), url.size());
+    const std::string host = url.substr(start, end - start);
+    const size_t colon = host.rfind(':');
+    const bool hasPort = colon != host.npos && host.find(']', colon) == host.npos;
+    address.Port = hasPort ? host.substr(colon + 1) : address.Secure ? "443" : "80";
+    address.Host = host.substr(0, hasPort ? colon : host.npos);
+    if (address.Host.starts_with('[') && address.Host.ends_with(']'))
+        address.Host = address.Host.substr(1, address.Host.size() - 2);
+    address.Target = url.substr(end, url.find('#') - end);
+    if (!address.Target.starts_with('/')) address.Target.insert(0, 1, '/');
+    if (address.Host.empty() || address.Port.empty()) return {};
+    return address;
+}
+
+std::string WebAddress::HostField() const {
+    std::string field = Host;
+    if (Host.find(':') != Host.npos) field = '[' + Host + ']';
+    if (Port != (Secure ? "443" : "80")) field += ':' + Port;
+    return field;
+}
+
+} // namespace Engine

@@ -1,0 +1,18 @@
+#pragma once
+#include <optional>
+#include <string>
+
+namespace Engine {
+
+// The parts of an address such as https://host:8080/path?query.
+struct WebAddress {
+    bool Secure = false;
+    std::string Host, Port, Target;
+
+    // None for another scheme than this one and its secure form, for what is no address, and for blanks and
+    // control characters, which could forge another request.
+    static std::optional<WebAddress> Read(const std::string &url, const std::string &scheme);
+    std::string HostField() const; // as requests name the server
+};
+
+} // namespace Engine
