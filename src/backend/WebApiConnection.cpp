@@ -1,14 +1,21 @@
 #include "backend/WebApiConnection.h"
-#include "engine/core/World.h"
+#include "backend/ServerAtHome.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 
 namespace Ordova {
 
 void WebApiConnection::OnCreate() {
+    World().Provide(Config);
+    Object().Add<ServerAtHome>();
+    Object().Add<RequestPipeline>();
     auto &store = World().Get<Engine::PreferenceStore>();
     SettingsManager = std::make_unique<Ordova::SettingsManager>(store);
     PopupQueueManager = std::make_unique<Ordova::PopupQueueManager>(store);
+}
+
+void WebApiConnection::OnDestroy() {
+    World().Withdraw(Config);
 }
 
 void WebApiConnection::OnLaterFrame(std::function<void()> action) {

@@ -1,0 +1,91 @@
+#include "backend/RequestPipeline.h"
+#include "backend/ServerAtHome.h"
+#include "backend/WebConfig.h"
+#include "engine/net/HttpClient.h"
+#include "engine/storage/Digest.h"
+#include "foundation/Logger.h"
+#include <random>
+
+namespace Ordova {
+
+constexpr double PauseBetweenTries = 0.05; // seconds, while the server at home starts
+
+std::string RequestPipeline::NewRequestId() {
+    std::random_device random;
+    std::string id(16, 0);
+    for (char &byte : id) byte = char(random());
+    return Engine::Hex(id);
+}
+
+void RequestPipeline::PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
+                               Taker taker, std::string requestId) {
+    const double now = World().RealTime();
+    const auto [place, isNew] = mRequests.try_emplace(
+        ++mLast, Request{api, std::move(json), std::move(requestId), owner, std::move(taker), now + TimeLimit,
+                         now, World().FrameNumber()});
+    if (!World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().IsKnown())
+        Send(place->first, place->second);
+}
+
+void RequestPipeline::Abandon() {
+    mRequests.clear();
+}
+
+void RequestPipeline::Send(uint64_t number, Request &request) {
+    request.IsSent = true;
+    Engine::HttpRequest post{World().Get<WebConfig>().ApiHost() + request.Api,
+                             {{"Content-Type", "application/json"}, {"X-Request-Id", request.Id}},
+                             request.Body,
+                             TimeLimit};
+    if (!Token.empty()) post.Headers["Authorization"] = "Bearer " + Token;
+    World().Get<Engine::HttpClient>().Post(
+        this, std::move(post), [this, number](const Engine::HttpAnswer &answer) { Receive(number, answer); });
+}
+
+// Copies of the numbers: whoever is told of an answer may ask for more.
+void RequestPipeline::OnFrame() {
+    std::vector<uint64_t> numbers;
+    for (const auto &[number, request] : mRequests) numbers.push_back(number);
+    const double now = World().RealTime();
+    const bool isAnybodyThere = !World().Get<WebConfig>().Host.empty();
+    for (const uint64_t number : numbers) {
+        const auto found = mRequests.find(number);
+        if (found == mRequests.end() || found->second.Frame == World().FrameNumber()) continue;
+        Request &request = found->second;
+        if (!isAnybodyThere)
+            Fail(number, "");
+        else if (now >= request.Deadline)
+            Fail(number, "no answer in time");
+        else if (!request.IsSent && now >= request.NextTry && World().Get<ServerAtHome>().IsKnown())
+            Send(number, request);
+    }
+}
+
+void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer) {
+    const auto found = mRequests.find(number);
+    if (found == mRequests.end()) return; // its time was up
+    Request &request = found->second;
+    if (answer.Status == 0 && World().Get<WebConfig>().IsAtHome()) { // what was carried out isn't done again
+        request.IsSent = false;
+        request.NextTry = World().RealTime() + PauseBetweenTries;
+        return World().Get<ServerAtHome>().Start();
+    }
+    if (!answer.Succeeded())
+        return Fail(number, answer.Status ? "status " + std::to_string(answer.Status) : answer.Error);
+
+    const Request done = std::move(mRequests.extract(found).mapped());
+    if (!done.Owner || done.Take(&answer.Body)) return;
+    const std::string why = "The answer to " + done.Api + " can't be read.";
+    Logger::LogError(why);
+    OnException(why);
+    done.Take(nullptr);
+}
+
+void RequestPipeline::Fail(uint64_t number, const std::string &why) {
+    const Request failed = std::move(mRequests.extract(number).mapped());
+    if (!why.empty()) Logger::LogError("Post request failed to: " + failed.Api + ": " + why);
+    if (failed.Owner) failed.Take(nullptr);
+    if (!why.empty()) OnException("Post request failed to: " + failed.Api);
+}
+
+} // namespace Ordova

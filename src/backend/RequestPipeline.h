@@ -1,0 +1,54 @@
+#pragma once
+#include "backend/RootService.h"
+#include "engine/core/Event.h"
+#include <map>
+#include <string>
+
+namespace Engine {
+struct HttpAnswer;
+}
+namespace Ordova {
+
+// Carries every request to the backend, and its answer back. Each request gets exactly one answer, on a later
+// frame, or a failure when none came in time; none comes after its owner is gone. Any number may be under
+// way, and their answers come in any order. WebApiConnection::Post says what is asked.
+class RequestPipeline : public RootService<RequestPipeline> {
+public:
+    // Reads an answer's body and hands it on. Without a body it hands on a failure. False: it can't be read,
+    // and nobody was called.
+    using Taker = std::function<bool(const std::string *body)>;
+
+    static constexpr double TimeLimit = 30; // seconds until a request counts as failed
+
+    std::string Token; // of the login; empty before
+    // Tells of each failed request, but not what it or its answer contained: that may be secret.
+    Engine::Event<const std::string &> OnException;
+
+    void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner, Taker taker,
+                  std::string requestId);
+    bool IsWaiting() const { return !mRequests.empty(); } // for an answer
+    void Abandon(); // the session is over: nobody waits for its answers any more
+
+    // The backend carries out requests with the same id once, and answers each with the first answer.
+    static std::string NewRequestId();
+
+    void OnFrame() override;
+
+private:
+    struct Request {
+        std::string Api, Body, Id;
+        Engine::Ref<Engine::Component> Owner;
+        Taker Take;
+        double Deadline, NextTry; // in seconds of real time
+        uint64_t Frame;
+        bool IsSent = false;
+    };
+    void Send(uint64_t number, Request &request);
+    void Receive(uint64_t number, const Engine::HttpAnswer &answer);
+    void Fail(uint64_t number, const std::string &why);
+
+    std::map<uint64_t, Request> mRequests;
+    uint64_t mLast = 0;
+};
+
+} // namespace Ordova

@@ -1,0 +1,55 @@
+#include "backend/WebConfig.h"
+#include "engine/storage/Files.h"
+#include "foundation/QuickConfig.h"
+#include <stdexcept>
+
+namespace Ordova {
+
+bool IsThisMachine(const std::string &url) {
+    const size_t scheme = url.find("://");
+    if (scheme == url.npos) return false;
+    const size_t begin = scheme + 3, end = std::min(url.find_first_of("/?#", begin), url.size());
+    std::string host = url.substr(begin, end - begin);
+    if (!host.starts_with('[')) host.resize(std::min(host.find(':'), host.size()));
+    return host == "127.0.0.1" || host == "localhost" || host.starts_with("[::1]");
+}
+
+WebConfig WebConfig::Read(const std::filesystem::path &file) {
+    const auto text = Engine::ReadFile(file);
+    if (!text) throw std::runtime_error("can't read " + file.string());
+    QuickConfig lines;
+    lines.ReadConfigFromText(*text, file.string());
+
+    WebConfig config;
+    const std::pair<const char *, std::string &> values[] = {{"Host", config.Host},
+                                                             {"ContentHost", config.ContentHost},
+                                                             {"CrossDomainHost", config.CrossDomainHost},
+                                                             {"BuildName", config.BuildName},
+                                                             {"AppId", config.AppId},
+                                                             {"AppLink", config.AppLink},
+                                                             {"AppName", config.AppName},
+                                                             {"BundleName", config.BundleName},
+                                                             {"WebTrackingId", config.WebTrackingId},
+                                                             {"MobileTrackingId", config.MobileTrackingId},
+                                                             {"SessionTimeout", config.SessionTimeout},
+                                                             {"OneSignalAppId", config.OneSignalAppId},
+                                                             {"GoogleProjectId", config.GoogleProjectId},
+                                                             {"TokenSalt", config.TokenSalt}};
+    for (const auto &[key, value] : values) value = lines.Require(key);
+    if (!config.Host.starts_with("https://") && !IsThisMachine(config.Host))
+        throw std::runtime_error(file.string() + ": Host must begin with https://");
+    if (config.Host.find(":PORT/") != config.Host.npos)
+        config.mWritten = {config.Host, config.ContentHost, config.CrossDomainHost};
+    return config;
+}
+
+void WebConfig::SetPort(int port) {
+    std::string *const addresses[] = {&Host, &ContentHost, &CrossDomainHost};
+    for (size_t i = 0; i < mWritten.size(); ++i) {
+        *addresses[i] = mWritten[i];
+        if (const size_t at = mWritten[i].find(":PORT/"); at != std::string::npos)
+            addresses[i]->replace(at, 6, ":" + std::to_string(port) + "/");
+    }
+}
+
+} // namespace Ordova

@@ -1,0 +1,34 @@
+#pragma once
+#include <array>
+#include <filesystem>
+#include <string>
+
+namespace Ordova {
+
+// Where the game finds its servers, and what it is to the services that it uses. Addresses end with "/".
+// World().Get<WebConfig>() is that of the running game.
+struct WebConfig {
+    std::string Host;            // the backend; empty: there is none
+    std::string ContentHost;     // pictures, models and tables
+    std::string CrossDomainHost; // a small text, to find out whether the player is online
+    std::string BuildName, AppId, AppLink, AppName, BundleName;
+    std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
+    std::string TokenSalt; // the game server knows it too
+
+    std::string ApiHost() const { return Host + "api/"; }
+    std::string SignalRHost() const { return Host + "signalr/"; }
+
+    // Addresses may say PORT, for that of the server at home. They are of use once it is known.
+    bool IsAtHome() const { return !mWritten[0].empty(); }
+    void SetPort(int port);
+
+    // Throws when it can't be read, and when secrets would travel unencrypted to another machine.
+    static WebConfig Read(const std::filesystem::path &file);
+
+private:
+    std::array<std::string, 3> mWritten; // the addresses with PORT
+};
+
+bool IsThisMachine(const std::string &url);
+
+} // namespace Ordova

@@ -1,0 +1,38 @@
+#include "backend/WebConfig.h"
+#include "engine/storage/Files.h"
+#include <gtest/gtest.h>
+using namespace Ordova;
+
+static std::string Shipped() {
+    return *Engine::ReadFile(Engine::ContentFolder() / "config/web.txt");
+}
+static WebConfig WithHost(const std::string &host) {
+    std::string text = Shipped();
+    const size_t at = text.find("\nHost = ") + 8;
+    text.replace(at, text.find('\n', at) - at, host);
+    const auto file = std::filesystem::temp_directory_path() / ("web-config-" + std::to_string(getpid()));
+    Engine::WriteFile(file, text);
+    struct Removal {
+        const std::filesystem::path &File;
+        ~Removal() { std::filesystem::remove(File); }
+    } removal{file};
+    return WebConfig::Read(file);
+}
+
+TEST(WebConfig, SendsSecretsToOtherMachinesEncryptedOnly) {
+    for (const char *host : {"https://play.example/", "http://127.0.0.1:80/", "http://localhost/"})
+        EXPECT_EQ(WithHost(host).ApiHost(), host + std::string("api/"));
+    for (const char *host :
+         {"http://play.example/", "http://127.0.0.1.example/", "http://localhost.example/", ""})
+        EXPECT_THROW(WithHost(host), std::runtime_error) << host;
+}
+
+TEST(WebConfig, TakesThePortOfTheServerAtHomeAgain) {
+    WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
+    ASSERT_TRUE(config.IsAtHome());
+    for (int port : {8000, 123}) {
+        config.SetPort(port);
+        EXPECT_EQ(config.SignalRHost(), "http://127.0.0.1:" + std::to_string(port) + "/signalr/");
+    }
+    EXPECT_EQ(config.ContentHost, "http://127.0.0.1:123/content/");
+}
