@@ -31,3 +31,19 @@ enum class Platform : uint8_t {
 enum class Publisher : uint8_t { Quistel = 1, Ombrest = 2, Caldery = 4, Vorlane = 8 }; // may be combined
 
 } // namespace Ordova
+
+namespace OrdovaService {
+
+enum class ItemClassType {
+    CueStick = 1,
+    Glove = 2,
+    Glass = 3,
+    Chalk = 4,
+    Watch = 5,
+    Booster = 7,
+    Ticket = 8,
+    Chest = 9
+};
+enum class ShopItemType { Numerable = 0, Periodic = 1, Bundle = 2, Permanent = 5, Charged = 6 };
+
+} // namespace OrdovaService

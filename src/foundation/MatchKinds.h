@@ -23,6 +23,7 @@ enum class MatchType {
     Hotseat = 9
 };
 enum class Bet { Casual = 0, Ranked = 1 };
+enum class DuelType { None = 0, Casual = 1, Ranked = 2 }; // of a match between friends
 
 inline bool IsSnooker(GameType type) {
     return type == GameType::Snooker || type == GameType::SixRedSnooker;

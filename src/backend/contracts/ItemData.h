@@ -11,17 +11,6 @@ using Guid = std::string; // 36 characters, lower case
 inline const Guid NoGuid = "00000000-0000-0000-0000-000000000000";
 using DateTime = std::chrono::system_clock::time_point; // UTC
 
-enum class ItemClassType {
-    CueStick = 1,
-    Glove = 2,
-    Glass = 3,
-    Chalk = 4,
-    Watch = 5,
-    Booster = 7,
-    Ticket = 8,
-    Chest = 9
-};
-enum class ShopItemType { Numerable = 0, Periodic = 1, Bundle = 2, Permanent = 5, Charged = 6 };
 enum class ItemRarityType { Undefined = 0, Common = 1, Uncommon = 2, Rare = 3, Epic = 4, Legendary = 5 };
 
 struct ItemTypeData {

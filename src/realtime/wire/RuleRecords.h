@@ -114,4 +114,15 @@ struct CaromRuleData { // of three-cushion too
     OrdovaNetwork::SyncTurnData SyncTurnData;
 };
 
+// The server's word on where a match stands, with the judge's record that belongs to it.
+template <class Rules>
+struct RuleSyncData {
+    Rules RuleData;
+    OrdovaNetwork::ResetSyncData ResetSyncData;
+};
+using EightBallSyncData = RuleSyncData<EightBallRuleData>;
+using NineBallSyncData = RuleSyncData<NineBallRuleData>;
+using CaromSyncData = RuleSyncData<CaromRuleData>;
+using SnookerSyncData = RuleSyncData<SnookerRuleData>;
+
 } // namespace OrdovaNetwork

@@ -1,14 +1,55 @@
 #pragma once
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
-#include "realtime/wire/WireTypes.h"
+#include "realtime/wire/ShotRecords.h"
 #include <cstdint>
 #include <string>
 #include <utility>
 #include <vector>
 
-// How a match's session begins and ends.
+namespace OrdovaService {
+
+struct RechargedItemInformation {                             // by the backend, unasked
+    std::string Id;                                           // of the item
+    std::string Description;                                  // text key of its name
+    Ordova::PriceType RechargeType = Ordova::PriceType::Chip; // what paid for it
+    int RechargeAmount = 0;
+};
+
+} // namespace OrdovaService
+
+// How a match's session begins and ends, and what the players own in it. Ids of items and matches are texts
+// of 36 characters, lower case.
 namespace OrdovaNetwork {
+inline const std::string NoId = "00000000-0000-0000-0000-000000000000";
+
+struct CueData { // the equipped one
+    std::string ItemId = NoId;
+};
+
+struct ClientData { // who joins a session
+    std::string PlayerId, OpponentId;
+    Ordova::GameType GameType = Ordova::GameType::EightBall;
+    Ordova::MatchType MatchType = Ordova::MatchType::Normal;
+    Ordova::Bet Bet = Ordova::Bet::Casual;
+    int RoomId = 0;
+    OrdovaNetwork::ClientType ClientType = OrdovaNetwork::ClientType::Undefined; // the server gives the seats
+    CueData ClientCueData;
+    int Level = 0;
+    double Elo = 0;
+    std::string MatchId = NoId;
+    bool IsRematch = false;
+    bool LastGameBreak = false; // the player broke in the game before
+    bool IsChallenger = false;  // in a match between friends
+    Ordova::DuelType DuelType = Ordova::DuelType::None;
+};
+
+struct ReconnectToSessionData { // who comes back, and what the server may have missed of him
+    HitBallInfoData LastHit;
+    bool RepositionExists = false; // he had placed the cue ball
+    Engine::Vector3 RepositionPosition{0};
+    std::string PlayerId;
+};
 
 // Starts a match. The game server sends one; a match without a server makes its own (see LocalSession).
 struct StartSettingsData {
@@ -44,6 +85,27 @@ struct V2GameOverData {
     std::vector<std::pair<std::string, int>> P1MatchRewards, P2MatchRewards; // reward key and amount
     std::vector<float> P1WinProgress, P2WinProgress;
     std::string P1DivisionEnteredName, P2DivisionEnteredName; // empty: none entered
+};
+
+struct SessionUserItemData { // one that a player owns
+    std::string ItemId = NoId;
+    OrdovaService::ItemClassType ItemClass = OrdovaService::ItemClassType::CueStick;
+    std::string Name, Description;
+    int Power = 0, Spin = 0, Helper = 0, Time = 0, XPBoost = 0;
+    OrdovaService::ShopItemType ShopItemType = OrdovaService::ShopItemType::Numerable;
+    int Amount = 0; // pieces or charges left
+    bool Equipped = false;
+    int MaxAmount = -1; // pieces or charges of a new one
+    std::string ImageName;
+};
+
+struct SessionItemData {
+    std::vector<SessionUserItemData> PlayerItems;
+    int64_t Chips = 0, Gold = 0;
+};
+
+struct ItemIdData {
+    std::vector<std::string> ItemIds;
 };
 
 } // namespace OrdovaNetwork

@@ -14,6 +14,12 @@ struct HitBallData {
     double CuePower = 0;
 };
 
+struct HitBallInfoData { // the last shot of a session; travels when a player comes back
+    HitBallData Shot;
+    std::string PlayerId; // who played it
+    int HitCount = 0;     // the session's shots, both players' together
+};
+
 // The aim as it stands, shown to the player who waits.
 struct CueSyncData {
     Engine::Vector3 Position{0};
