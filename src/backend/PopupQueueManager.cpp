@@ -57,13 +57,6 @@ void PopupQueueManager::EngagePopupQueue() {
     ShowNextPopup();
 }
 
-// A screen's OnCreate comes with its first activation, for which this one may still have to wait.
-static void Make(VantikPanel &panel) {
-    if (panel.FirstTimeShown || panel.gameObject().ActiveSelf()) return;
-    panel.gameObject().SetActive(true);
-    panel.gameObject().SetActive(false);
-}
-
 void PopupQueueManager::ShowNextPopup() {
     if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
     mCurrentPopupPanel = nullptr;
@@ -79,7 +72,6 @@ void PopupQueueManager::ShowNextPopup() {
         mCurrentPopupPanel = panel;
         mHideHandler = panel->OnHideEvent.Add([this] { ShowNextPopup(); });
         mLobbyManager->GoToPanel(item.PanelType);
-        Make(*panel);
         panel->World().Guard("a popup", [&] { panel->ShowPopup(item); }); // before it is seen
         return;
     }

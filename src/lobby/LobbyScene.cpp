@@ -2,7 +2,6 @@
 #include "backend/WebApiConnection.h"
 #include "engine/core/SceneManager.h"
 #include "engine/ui/Canvas.h"
-#include "foundation/Localization.h"
 #include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MessageBoxPanel.h"
@@ -13,6 +12,13 @@
 
 namespace Ordova {
 
+void AddLobbyPanels(PanelRegistry &panels) {
+    panels.Add<StartPanel>(PanelType::Main);
+    panels.Add<SettingsPanel>(PanelType::SettingsPanel);
+    panels.Add<LevelUpPanel>(PanelType::LevelUpPanel);
+    panels.Add<MessageBoxPanel>(PanelType::MessageBox);
+}
+
 void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const MatchChoice &)> play,
                         std::function<void()> quit) {
     scenes.Register(LobbySceneName, [play, quit](Engine::SceneObject &root) {
@@ -21,22 +27,13 @@ void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const M
         canvas.Add<Engine::Canvas>();
         auto &lobby = canvas.Add<LobbyManager>();
         lobby.Backdrop = backdrop;
+        lobby.Quit = quit;
+        lobby.RegisterPanels(root.World().Get<PanelRegistry>());
 
-        auto &start = MakePanel<StartPanel>(lobby.PanelsRoot());
+        auto &start = *lobby.Find<StartPanel>();
         start.Backdrop = backdrop;
+        start.Refresh();
         start.Chosen.Add([play](const MatchChoice &choice) { play(choice); });
-        lobby.RegisterPanel(PanelType::Main, start);
-        lobby.RegisterPanel(PanelType::SettingsPanel, MakePanel<SettingsPanel>(lobby.PanelsRoot()));
-        lobby.RegisterPanel(PanelType::LevelUpPanel, MakePanel<LevelUpPanel>(lobby.PanelsRoot()));
-        auto &question = MakePanel<MessageBoxPanel>(lobby.PanelsRoot());
-        lobby.RegisterPanel(PanelType::MessageBox, question);
-        lobby.AskToQuit = [&lobby, &question, quit] {
-            auto say = [](const char *key) { return Localization::Localize(key); };
-            question.ShowMessageBox(
-                say("ID_Exit"), say("ID_ConfirmQuitOrdova"),
-                {{say("ID_Exit"), quit, MessageBoxButtonData::Yellow},
-                 {say("ID_Cancel"), [&lobby] { lobby.Back(); }, MessageBoxButtonData::Blue}});
-        };
         lobby.Begin(PanelType::Main);
 
         PopupQueueManager &popups = *lobby.WebConnection->PopupQueueManager;

@@ -6,11 +6,17 @@ namespace Engine {
 class SceneManager;
 }
 namespace Ordova {
+inline namespace UI {
+class PanelRegistry;
+}
 
 inline constexpr const char *LobbySceneName = "Lobby";
 
-// Once, by the main program: the start screen with all that opens from it, before a table. `play` gets what
-// the player chose, `quit` his wish to end the game. Then load the scene by its name.
+void AddLobbyPanels(PanelRegistry &panels);
+
+// Once, by the main program: the start screen, before a table, with all screens of the PanelRegistry that the
+// world provides. `play` gets what the player chose, `quit` his wish to end the game. Then load the scene by
+// its name.
 void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const MatchChoice &)> play,
                         std::function<void()> quit);
 

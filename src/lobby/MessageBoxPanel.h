@@ -5,23 +5,29 @@
 namespace Ordova {
 inline namespace UI {
 
-struct MessageBoxButtonData {
-    enum ButtonType { Blue, Yellow }; // Blue: what is offered, filled. Yellow: quiet
-    std::string Name;
-    std::function<void()> ClickEvent;
-    ButtonType ColorType = Blue;
-};
-
-// The lobby's one dialog: a question or a notice with up to two buttons. Its texts are shown as they are
-// given.
+// The one dialog of the lobby and of the loading scene: a question or a notice with up to three buttons. Open
+// it with PanelOwner::ShowMessageBox.
 class MessageBoxPanel : public VantikPanel {
 public:
     Views::MessageBox View;
+    bool IsMessageBoxClosed = true; // false from the request to show it until it has gone
 
+    void Fill(const MessageBoxData &data); // replaces what it said before
+
+    void OnCreate() override;
     void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
-    // Opens it, or fills it anew when it is open. Its buttons don't close it by themselves.
-    void ShowMessageBox(const std::string &title, const std::string &description,
-                        const std::vector<MessageBoxButtonData> &buttons);
+    void ShowSample() override;
+    void ShowPanel() override;
+    void HidePanel() override;
+    void OnHide() override;
+    void OnCloseButtonClicked() override;
+
+private:
+    void ShowData();
+    void SetButtons();
+
+    MessageBoxData mData;
+    bool mIsGoing = false;
 };
 
 } // namespace UI

@@ -18,6 +18,7 @@ public:
     Engine::Event<const MatchChoice &> Chosen; // play was pressed
 
     void OnCreate() override;
+    void Refresh();
 
 protected:
     void SetLocalizations() override { Refresh(); }
@@ -25,7 +26,6 @@ protected:
 private:
     struct Discipline;
     static const std::vector<Discipline> &Disciplines();
-    void Refresh();
 
     static inline MatchChoice sChoice; // is still there after a match
 };

@@ -402,6 +402,13 @@ void IngameUIManager::ShowPracticeTooltip() {
 
 // ---- Services ----
 
+void IngameUIManager::ShowMessageBox(const MessageBoxData &data) {
+    std::vector<IngameMessageBox::Choice> choices;
+    for (const MessageBoxButtonData &button : data.Buttons)
+        choices.push_back({button.Name, button.ClickEvent, IngameMessageBox::ButtonType(button.ColorType)});
+    if (choices.empty()) choices.push_back({Localization::Localize("ID_Ok"), data.CloseAction});
+    MessageBox->ShowMessageBox(data.Title, data.Description, std::move(choices));
+}
 void IngameUIManager::PlaySound(SoundType sound, bool normalSoundVolume) {
     GameManager->GameAudioManager->PlaySound(sound, normalSoundVolume);
 }

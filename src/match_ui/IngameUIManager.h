@@ -122,7 +122,8 @@ public:
     void DirectReturnToLobby();
 
     // --- Services ---
-    void PlaySound(SoundType sound, bool normalSoundVolume);
+    void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
+    void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void SetMenuButtonInteraction(bool enabled);
     void StateCanvasAlphaAnimation(bool alphaToDown) { mFadesHud = alphaToDown; } // while a camera turns
     void StateTopBarAlphaAnimation(bool alphaToDown) { mFadesBoard = alphaToDown; }

@@ -1,4 +1,5 @@
 #include "startup/GameApplication.h"
+#include "startup/AllPanels.h"
 #include "ai/VantikAgentBuilder.h"
 #include "backend/WebApiConnection.h"
 #include "engine/math/Random.h"
@@ -13,6 +14,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/VantikAssetManager.h"
+#include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
@@ -47,6 +49,8 @@ GameApplication::GameApplication(const GameOptions &options)
     mWorld.Provide(mPreferences);
     mWorld.Provide(mLayouts);
     Views::AddKinds(mLayouts);
+    mWorld.Provide(mPanels);
+    AddAllPanels(mPanels);
     CrossPlatformInput::Connect(mWorld);
     OpenPicture();
     MakeRootObjects();
@@ -122,6 +126,17 @@ void GameApplication::EnterFirstScene() {
         play({*mOptions.Discipline, mOptions.Kind});
     else
         mScenes.Load(LobbySceneName);
+    if (mOptions.Screen) OpenScreen(*mOptions.Screen);
+}
+
+void GameApplication::OpenScreen(PanelType type) {
+    if (!mPanels.All().count(type)) throw UsageError("no screen " + NameOf(type) + " yet");
+    mScenes.SceneLoaded.Add([this, type, isOpen = false](const std::string &) mutable {
+        if (std::exchange(isOpen, true)) return;
+        auto &lobby = *mWorld.FindComponent<LobbyManager>();
+        lobby.FindPanel(type)->ShowSample();
+        lobby.GoToPanel(type);
+    });
 }
 
 void GameApplication::ChangeFocus(bool focus) {

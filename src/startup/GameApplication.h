@@ -7,6 +7,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/ui/PanelRegistry.h"
 #include "startup/GameOptions.h"
 #include "startup/TouchScript.h"
 
@@ -43,7 +44,8 @@ private:
     void ChooseLanguage();
     void MakeRootObjects();
     void EnterFirstScene();
-    void ChangeFocus(bool focus); // the player turned to something else, or came back
+    void OpenScreen(UI::PanelType type); // with sample data, as soon as the lobby is there
+    void ChangeFocus(bool focus);        // the player turned to something else, or came back
     void Play();
     void WriteScreenshot();
 
@@ -56,6 +58,7 @@ private:
     Engine::Screen mScreen{mWorld};
     Engine::PreferenceStore mPreferences;
     Engine::LayoutLibrary mLayouts;
+    UI::PanelRegistry mPanels;
     Engine::Audio mAudio;
     Engine::Interface mInterface{mWorld, mInput, mScreen};
     std::unique_ptr<Engine::Window> mWindow; // or mContext

@@ -1,4 +1,5 @@
 #include "startup/GameOptions.h"
+#include "foundation/EnumNames.h"
 #include <charconv>
 #include <functional>
 #include <limits>
@@ -17,6 +18,16 @@ const Choices<GameType> Disciplines{
     {"carom", GameType::Carom},          {"three-cushion", GameType::ThreeCushion}};
 const Choices<MatchType> Kinds{
     {"practice", MatchType::Practice}, {"hotseat", MatchType::Hotseat}, {"computer", MatchType::VersusAI}};
+
+const Choices<PanelType> &Screens() {
+    static const auto all = [] {
+        Choices<PanelType> screens;
+        for (size_t i = 0; i < EnumNames<PanelType>.size(); ++i)
+            if (!EnumNames<PanelType>[i].empty()) screens.push_back({NameOf(PanelType(i)), PanelType(i)});
+        return screens;
+    }();
+    return all;
+}
 
 template <class T>
 T Choose(const Choices<T> &choices, const std::string &name, const char *what) {
@@ -40,6 +51,7 @@ T Number(const std::string &text, const std::string &option, T least,
 
 const char *const GameOptions::Usage = R"(usage: ./play [OPTION]...
   --match DISCIPLINE/KIND   straight into a match
+  --screen NAME             a screen of the lobby, with sample data
   --size WIDTHxHEIGHT       of the picture, in pixels
   --seed NUMBER             fixes every random draw
   --touches FILE            plays what the file's fingers do, a line each:
@@ -57,6 +69,7 @@ GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
              options.Discipline = Choose(Disciplines, value.substr(0, cut), "discipline");
              options.Kind = Choose(Kinds, value.substr(std::min(cut + 1, value.size())), "kind of match");
          }},
+        {"--screen", [&](const std::string &value) { options.Screen = Choose(Screens(), value, "screen"); }},
         {"--screenshot", [&](const std::string &value) { options.Screenshot = value; }},
         {"--at",
          [&](const std::string &value) {

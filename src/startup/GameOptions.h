@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/MatchKinds.h"
+#include "foundation/ui/PanelType.h"
 #include <cstdint>
 #include <filesystem>
 #include <optional>
@@ -13,11 +14,12 @@ namespace Ordova {
 struct GameOptions {
     std::optional<GameType> Discipline; // with Kind: straight into a match
     MatchType Kind = MatchType::Practice;
-    std::filesystem::path Screenshot; // write this picture and exit; needs no display
-    double At = 1;                    // seconds of game time until then
-    int Width = 0, Height = 0;        // pixels; 0: as suits the display
-    std::filesystem::path Touches;    // see TouchScript
-    std::optional<uint64_t> Seed;     // fixes every random draw
+    std::optional<UI::PanelType> Screen; // of the lobby, opened with sample data
+    std::filesystem::path Screenshot;    // write this picture and exit; needs no display
+    double At = 1;                       // seconds of game time until then
+    int Width = 0, Height = 0;           // pixels; 0: as suits the display
+    std::filesystem::path Touches;       // see TouchScript
+    std::optional<uint64_t> Seed;        // fixes every random draw
 
     static const char *const Usage;
     static GameOptions Read(const std::vector<std::string> &arguments); // throws UsageError

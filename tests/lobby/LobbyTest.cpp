@@ -7,6 +7,7 @@
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/ButtonTabManager.h"
+#include "foundation/ui/InputBlocker.h"
 #include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
@@ -87,7 +88,11 @@ struct StackTest : LobbyTest {
     Page &Home = Add("home", PanelType::Main, ShowPanelOption::HidePrevious);
     Page &Full = Add("full", PanelType::Inventory, ShowPanelOption::HidePrevious);
     Page &Popup = Add("popup", PanelType::LevelUpPanel, ShowPanelOption::Popup);
+    MessageBoxPanel &Box() { return *Lobby.Find<MessageBoxPanel>(); }
     StackTest() {
+        PanelRegistry panels;
+        panels.Add<MessageBoxPanel>(PanelType::MessageBox);
+        Lobby.RegisterPanels(panels);
         Lobby.Begin(PanelType::Main);
         Ui.Run(0.5);
     }
@@ -117,11 +122,10 @@ TEST_F(StackTest, ScreensAreStackedAndRefocusedInOrder) {
     Back();
     EXPECT_THAT(Take(), ElementsAre("full hide", "full covered", "home shown", "home visible"));
     EXPECT_TRUE(Home.gameObject().Active() && !Full.gameObject().Active());
-    bool asked = false;
-    Lobby.AskToQuit = [&] { asked = true; };
+    Back(); // asks whether to quit
+    EXPECT_TRUE(Box().IsActive && Home.gameObject().Active());
     Back();
-    EXPECT_TRUE(asked);
-    EXPECT_THAT(Take(), IsEmpty());
+    EXPECT_TRUE(Home.IsActive && Box().IsMessageBoxClosed);
 }
 
 TEST_F(StackTest, OpeningsWaitForEachOther) {
@@ -129,7 +133,7 @@ TEST_F(StackTest, OpeningsWaitForEachOther) {
     Lobby.GoToPanel(PanelType::Inventory);
     EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
     Lobby.GoToPanel(PanelType::LevelUpPanel); // in the same frame
-    Lobby.Back();                             // dropped: something moves
+    Lobby.Back();                             // was meant for the first one, which another covers by then
     Ui.Run(1);
     EXPECT_EQ(Lobby.CurrentPanel(), &Popup);
     EXPECT_EQ(Lobby.GetPreviousPanel(), &Full);
@@ -142,12 +146,140 @@ TEST_F(StackTest, OpeningsWaitForEachOther) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
 }
 
+TEST_F(StackTest, ScreensAreFoundByTheirClassAndFilledBeforeTheyShow) {
+    struct Round : Page {
+        int Number = 0;
+        void Set(int number) { Say("filled"), Number = number; }
+    };
+    struct Missing : VantikPanel {};
+    SceneObject &object = Lobby.PanelsRoot().Child("round", false);
+    object.Add<Widget>();
+    auto &round = object.Add<Round>([&](Round &page) { page.Heard = &Heard; });
+    Lobby.RegisterPanel(PanelType::RoundEntry, round);
+    Take();
+    EXPECT_TRUE(Lobby.Open(&Round::Set, 3));
+    Ui.Run(0.5);
+    EXPECT_EQ(round.Number, 3);
+    EXPECT_THAT(Take(), ElementsAre("round filled", "home covered", "round visible", "round shown"));
+    EXPECT_FALSE(Lobby.Open<Missing>());
+    EXPECT_FALSE(Lobby.HasPanel(PanelType::VIPPanel));
+}
+
+TEST_F(StackTest, PopupsCloseTogetherAndEachHearsOfIt) {
+    Page &chat = Add("chat", PanelType::ChatFlow, ShowPanelOption::PopupHidePrevious);
+    Go(PanelType::Inventory);
+    Go(PanelType::LevelUpPanel);
+    Lobby.ShowMessageBox({.Title = "One"});
+    Ui.Run(0.5);
+    Go(PanelType::ChatFlow);
+    EXPECT_FALSE(Popup.gameObject().Active() || Box().gameObject().Active());
+    EXPECT_TRUE(Full.gameObject().Active());
+    Take();
+    Lobby.CloseAllPopups();
+    Lobby.CloseAllPopups(); // once more, and a step back too many: they are going already
+    Lobby.Back();
+    EXPECT_TRUE(Box().IsMessageBoxClosed);
+    Ui.Run(0.5);
+    EXPECT_THAT(Take(),
+                ElementsAre("popup hide", "chat hide", "chat covered", "full shown again", "full visible"));
+    EXPECT_EQ(Lobby.CurrentPanel(), &Full);
+
+    Go(PanelType::LevelUpPanel);
+    Go(PanelType::ChatFlow);
+    Lobby.PullAPanelFromStack(PanelType::LevelUpPanel); // from below
+    EXPECT_EQ(Lobby.GetPreviousPanel(), &Full);
+    Lobby.PullAPanelFromStack(PanelType::ChatFlow);
+    Ui.Run(0.5);
+    EXPECT_FALSE(chat.gameObject().Active());
+    Lobby.PullAPanelFromStack(PanelType::Main); // home stays
+    Back();
+    EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+}
+
+// An answer may come while its screen is still on its way.
+TEST_F(StackTest, AScreenOnItsWayClosesOnceItIsThere) {
+    Lobby.GoToPanel(PanelType::LevelUpPanel);
+    Ui.Run(0.1);
+    Lobby.Back();
+    Lobby.Back();
+    Ui.Run(1);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+}
+
+TEST_F(StackTest, WhoeverClosesTheInputOpensItAgain) {
+    const struct {
+        const char *Name;
+        std::function<void(Page &)> Ends;
+    } cases[] = {
+        {"he says so", [this](Page &page) { Lobby.DisableBlocker(page); }},
+        {"his screen closes", [this](Page &) { Back(); }},
+        {"a popup is closed with all others", [this](Page &) { Lobby.CloseAllPopups(), Ui.Run(0.5); }},
+        {"no answer comes", [this](Page &) { Ui.Run(InputBlocker::LongestHold + 0.1); }},
+        {"something else is shown",
+         [this](Page &) { Lobby.ShowMessageBox({.Title = "Failed"}), Ui.Run(0.5); }},
+    };
+    for (auto &[name, ends] : cases) {
+        Go(PanelType::LevelUpPanel);
+        Lobby.EnableBlocker(Popup);
+        Lobby.EnableBlocker(Popup);
+        EXPECT_FALSE(CrossPlatformInput::IsInputEnabled() || Ui.Canvas.Interactable) << name;
+        ends(Popup);
+        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled() && Ui.Canvas.Interactable) << name;
+        Lobby.CloseAllPopups();
+        Ui.Run(0.5);
+    }
+    Go(PanelType::LevelUpPanel);
+    Lobby.EnableBlocker(Popup);
+    Lobby.ShowMessageBox({.Title = "News"});
+    Ui.Run(0.5);
+    Back();
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()); // he still waits
+}
+
+TEST_F(StackTest, TheMessageBoxSaysWhatItWasToldLast) {
+    std::vector<std::string> done;
+    auto note = [&](const char *what) { return [&done, what] { done.push_back(what); }; };
+    Lobby.ShowMessageBox(
+        {.Title = "One", .Buttons = {{"A", note("a")}, {"B"}, {"C"}}, .CloseAction = note("x")});
+    Ui.Run(0.5);
+    Lobby.ShowMessageBox({.Title = "Two", .SecondLine = "500"}); // in its place
+    Ui.Run(0.5);
+    auto &view = Box().View;
+    EXPECT_FALSE(view.First->Object().Active());
+    EXPECT_TRUE(view.Line->Object().Active());
+    Ui.Tap(*view.Close);
+    Ui.Run(0.5);
+    EXPECT_THAT(done, IsEmpty());
+    EXPECT_EQ(Lobby.CurrentPanel(), &Home);
+
+    auto next = [&] { Lobby.ShowMessageBox({.Title = "Four", .Buttons = {{"D"}}}); };
+    Lobby.ShowMessageBox({.Title = "Three", .Buttons = {{"A"}}, .CloseAction = next});
+    Ui.Run(0.5);
+    EXPECT_FALSE(view.Line->Object().Active());
+    Ui.Tap(*view.Close);
+    EXPECT_EQ(view.Title->Shown(), "Three"); // while it goes
+    Ui.Run(1);
+    EXPECT_EQ(view.Title->Shown(), "Four");
+    EXPECT_FALSE(Box().IsMessageBoxClosed);
+    Ui.Tap(*view.First); // nothing else to do: closes
+    Ui.Run(0.5);
+    EXPECT_TRUE(Box().IsMessageBoxClosed);
+}
+
 // One screen's fault must not end the game for all others.
 TEST_F(StackTest, AScreenThatThrowsLeavesTheLobbyInOrder) {
     struct Faulty : VantikPanel {
         int Where = 0, Passed = 0;
         void Pass() {
             if (++Passed == Where) throw std::runtime_error("a fault in a screen");
+        }
+        void ShowPanel() override {
+            Pass();
+            VantikPanel::ShowPanel();
+        }
+        void HidePanel() override {
+            Pass();
+            VantikPanel::HidePanel();
         }
         void OnShownForFirstTime() override { Pass(); }
         void ShowPopup(const PopupQueueItem &) override { Pass(); }
@@ -168,7 +300,7 @@ TEST_F(StackTest, AScreenThatThrowsLeavesTheLobbyInOrder) {
     Lobby.RegisterPanel(PanelType::NewsPanel, faulty);
     PopupQueueManager queue(*Store);
     queue.SetLobbyManagerReference(Lobby);
-    for (faulty.Where = 1; faulty.Where <= 6; ++faulty.Where) {
+    for (faulty.Where = 1; faulty.Where <= 8; ++faulty.Where) {
         faulty.Passed = 0;
         faulty.FirstTimeShown = false;
         queue.AddToQueue({.PanelType = PanelType::NewsPanel}, false);
@@ -180,7 +312,7 @@ TEST_F(StackTest, AScreenThatThrowsLeavesTheLobbyInOrder) {
         EXPECT_EQ(Lobby.CurrentPanel(), &Home) << faulty.Where;
         EXPECT_TRUE(Home.IsActive && CrossPlatformInput::IsInputEnabled()) << faulty.Where;
         EXPECT_FALSE(queue.IsQueueInAction) << faulty.Where;
-        EXPECT_EQ(faulty.Passed, 6);
+        EXPECT_GE(faulty.Passed, 7);
         EXPECT_EQ(int(Ui.Errors.size()), faulty.Where);
     }
 }
@@ -275,7 +407,11 @@ struct SceneTest : LobbyTest {
     WebApiConnection &Connection = Ui.Root().Child("WebConnection").Add<WebApiConnection>();
     std::vector<MatchChoice> Played;
 
+    PanelRegistry Panels;
+
     void Load(double seconds = 0.5) {
+        AddLobbyPanels(Panels);
+        Ui.Provide(Panels);
         RegisterLobbyScene(
             Ui.Scenes, [this](const MatchChoice &choice) { Played.push_back(choice); }, [] {});
         Ui.Scenes.Load(LobbySceneName);
@@ -368,7 +504,7 @@ TEST_F(SceneTest, DamagedSettingsAreHarmless) {
 
 TEST_F(SceneTest, KeysReachEveryControl) {
     Load();
-    auto &settings = Get<SettingsPanel>();
+    auto &settings = *Get<LobbyManager>().Find<SettingsPanel>();
     const auto check = [this](const char *where) {
         std::vector<Selectable *> all, reached;
         Get<LobbyManager>().CurrentPanel()->gameObject().FindAll(all);
@@ -405,13 +541,13 @@ TEST_F(SceneTest, KeysReachEveryControl) {
 
 TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
     Load();
-    auto &question = Get<MessageBoxPanel>();
     auto &lobby = Get<LobbyManager>();
     int bought = 0;
-    question.ShowMessageBox("", "", {{"Buy", [&] {
-                                          ++bought;
-                                          lobby.Back();
-                                      }}});
+    auto buy = [&] {
+        ++bought;
+        lobby.Back();
+    };
+    lobby.ShowMessageBox({.Buttons = {{"Buy", buy}}});
     Ui.Run(0.5);
     Ui.Press(Key::Down);
     for (int i = 0; i < 5; ++i) {

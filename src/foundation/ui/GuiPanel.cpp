@@ -28,7 +28,19 @@ bool GuiPanelList::GoBackInPanelList() {
     return true;
 }
 
+Engine::Component *GuiPanelList::FindByClass(const std::type_info &type) {
+    for (const Engine::Ref<GuiPanel> &panel : mPanels)
+        if (GuiPanel *found = panel.Get(); found && typeid(*found) == type) return found;
+    return nullptr;
+}
+Engine::SceneObject *GuiPanelList::ScreenOnTop() const {
+    GuiPanel *top = OpenPanels.empty() ? nullptr : OpenPanels.back().Get();
+    return top ? &top->gameObject() : nullptr;
+}
+
 void GuiPanel::Initialize(GuiPanelList &openPanels) {
+    if (std::ranges::find(openPanels.mPanels, Engine::Ref<GuiPanel>(this)) == openPanels.mPanels.end())
+        openPanels.mPanels.push_back(this);
     mOpenPanels = openPanels;
     FirstTimeShown = false;
     if (mShowHideAnimation) return;
@@ -52,6 +64,7 @@ void GuiPanel::HidePanel() {
 void GuiPanel::ShowHideAnimation_HideAnimationCompleted() {
     IsVisible = false;
     gameObject().SetActive(false);
+    if (mOpenPanels) mOpenPanels->ScreenIsGone(gameObject());
 }
 
 } // namespace UI

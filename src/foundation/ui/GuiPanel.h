@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Selectable.h"
+#include "foundation/ui/PanelOwner.h"
 #include "foundation/ui/ShowHideAnimation.h"
 #include <vector>
 
@@ -7,18 +8,26 @@ namespace Ordova {
 inline namespace UI {
 class GuiPanel;
 
-// The overlays that are open in a match, the newest last: keys and pads begin in this one.
-class GuiPanelList : public VantikBehaviour {
+// The overlays of a match, and those that are open, the newest last: keys and pads begin in this one.
+class GuiPanelList : public PanelOwner {
 public:
     std::vector<Engine::Ref<GuiPanel>> OpenPanels;
+
+    Place PanelPlace() const override { return Place::Match; }
 
     void AddToPanelList(GuiPanel &panel); // lists it once
     void RemoveFromPanelList(GuiPanel &panel);
     // The back key: goes to the newest one, unless that is still moving. False: none is open.
     bool GoBackInPanelList();
 
+protected:
+    Engine::Component *FindByClass(const std::type_info &type) override;
+    Engine::SceneObject *ScreenOnTop() const override;
+
 private:
+    friend class GuiPanel;
     void StartKeysAnew();
+    std::vector<Engine::Ref<GuiPanel>> mPanels; // all that were initialised
 };
 
 // Base of the overlays of a match: menus, questions, the result. A component on the root object of its

@@ -39,6 +39,7 @@ public:
     virtual void OnHide();
     virtual void OnVisibilityChanged(bool visibility);
     virtual void ShowPopup(const PopupQueueItem &) {} // what a queued popup is to show
+    virtual void ShowSample() {} // believable data, for a screen that ./play --screen opens
     virtual void OnCloseButtonClicked();
 
 protected:

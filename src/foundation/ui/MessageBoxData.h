@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/Picture.h"
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Ordova {
+inline namespace UI {
+
+struct MessageBoxButtonData {
+    enum ButtonType { Blue, Yellow }; // Blue: what is offered, filled. Yellow: quiet
+    std::string Name;
+    std::function<void()> ClickEvent =
+        {}; // none: closes the box. Others close it themselves, if they want to
+    ButtonType ColorType = Blue;
+    Engine::PicturePtr Image = nullptr;
+};
+
+// What a message box says. Texts are shown as they are given: localize them before.
+//
+//     mOwner->ShowMessageBox({.Title = Say("ID_Exit"), .Buttons = {{Say("ID_Ok"), quit},
+//     {Say("ID_Cancel")}}});
+struct MessageBoxData {
+    std::string Title = {}, Description = {};
+    std::vector<MessageBoxButtonData> Buttons = {}; // none: only the cross and Back close it
+    std::function<void()> CloseAction = {};         // of the cross, before the box closes
+
+    std::string SecondLine = {}; // such as an amount, with its coin
+    Engine::PicturePtr SecondLineImage = nullptr;
+
+    std::string PlayerName = {}; // whom it is about
+    Engine::PicturePtr PlayerImage = nullptr;
+};
+
+} // namespace UI
+} // namespace Ordova
