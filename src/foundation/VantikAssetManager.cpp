@@ -11,19 +11,21 @@ namespace Ordova {
 using Engine::Picture;
 using Engine::PicturePtr;
 
-static constexpr std::string_view FileScheme = "file://";
-
-static std::string Replace(std::string text, std::string_view what, std::string_view with) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
-        text.replace(at, what.size(), with);
-    return text;
+static std::string Address(std::string url) {
+    for (size_t at = 0; (at = url.find(' ', at)) != url.npos;) url.replace(at, 1, "%20");
+    return url;
 }
-static std::string Address(const std::string &url) {
-    return Replace(url, " ", "%20");
+static PicturePtr Decode(const std::string &bytes) {
+    return Picture::Decode(bytes, VantikAssetManager::MostPixels);
 }
 
 void VantikAssetManager::OnCreate() {
-    World().Get<Engine::SceneManager>().SceneUnloaded.Add(this, [this](auto &) { mTextures.clear(); });
+    World().Get<Engine::SceneManager>().SceneUnloaded.Add(this, [this](auto &) {
+        mTextures.clear();
+        std::erase_if(mRemotes, [](const auto &remote) {
+            return remote.second.Texture.expired() && remote.second.Waiting.empty();
+        });
+    });
 }
 
 void VantikAssetManager::DownloadTexture(const std::string &url, Engine::Component &owner,
@@ -33,16 +35,31 @@ void VantikAssetManager::DownloadTexture(const std::string &url, Engine::Compone
         const auto texture = known->second; // the handler may unload it
         return onTextureLoad(texture);
     }
-    const Engine::Ref<Engine::Component> asker(owner);
-    Fetch<PicturePtr>(key.first, key.first, Picture::Decode, [=, this](PicturePtr texture) {
-        if (!texture) {
-            Logger::Log("Download Texture Error: " + key.first);
-            texture = defaultTexture;
-        }
-        if (!texture || !asker) return;
+    const auto keep = [=, this](const PicturePtr &texture) {
         mTextures[key] = texture;
         onTextureLoad(texture);
+    };
+    Ask(key.first, {owner, defaultTexture, keep}, [=, this] {
+        Fetch<PicturePtr>(key.first, key.first, Decode,
+                          [=, this](auto &texture) { Finish(key.first, texture); });
     });
+}
+
+// Fetches unless it is there, or under way.
+void VantikAssetManager::Ask(const std::string &address, Asker asker, const std::function<void()> &fetch) {
+    Remote &remote = mRemotes[address];
+    if (const auto texture = remote.Texture.lock()) return asker.Call(texture);
+    remote.Waiting.push_back(std::move(asker));
+    if (remote.Waiting.size() == 1) fetch();
+}
+void VantikAssetManager::Finish(const std::string &address, const PicturePtr &texture) {
+    if (!texture) Logger::Log("Download Texture Error: " + address);
+    Remote &remote = mRemotes[address];
+    remote.Texture = texture;
+    for (const Asker &asker : std::exchange(remote.Waiting, {})) {
+        const PicturePtr &shown = texture ? texture : asker.Default;
+        if (shown && asker.Owner) World().Guard("picture", [&] { asker.Call(shown); });
+    }
 }
 
 // From the disk, else from the network and then to the disk, where the name tells it from others. Nothing
@@ -50,9 +67,7 @@ void VantikAssetManager::DownloadTexture(const std::string &url, Engine::Compone
 template <class T>
 void VantikAssetManager::Fetch(const std::string &address, const std::string &name, Reader<T> read,
                                std::function<void(const T &)> done) {
-    const bool local = address.starts_with(FileScheme);
-    const auto file = local ? std::filesystem::path(Replace(address.substr(FileScheme.size()), "%20", " "))
-                            : Engine::UserFolder() / (Engine::Hex(Engine::Md5(name)) + ".dat");
+    const auto file = Engine::UserFolder() / (Engine::Hex(Engine::Md5(name)) + ".dat");
     struct Result {
         T Content{};
         bool HadFile = false, CouldWrite = true;
@@ -83,7 +98,7 @@ void VantikAssetManager::Fetch(const std::string &address, const std::string &na
         [=] {
             if (result->Content) return done(result->Content);
             if (result->HadFile) Logger::LogWarning("Of another kind, or damaged: " + file.string());
-            local ? done({}) : ask();
+            ask();
         });
 }
 void VantikAssetManager::OnFrame() {
@@ -101,38 +116,23 @@ void VantikAssetManager::UnloadTexture(const PicturePtr &texture, const Engine::
 }
 
 void VantikAssetManager::DownloadFacebookProfileTexture(const std::string &url, Engine::Component &owner,
+                                                        PicturePtr defaultTexture,
                                                         TextureHandler onTextureLoad) {
-    auto &profile = mProfiles[url];
-    if (const auto texture = profile.Texture.lock()) return onTextureLoad(texture);
-    const bool underWay = bool(profile.Waiting);
-    profile.Owner = owner;
-    profile.Waiting = std::move(onTextureLoad);
-    if (underWay) return;
-
-    auto &http = World().Get<Engine::HttpClient>();
-    http.Get(this, {url}, [=, this, &http](const Engine::HttpAnswer &answer) {
-        if (!answer.Succeeded()) return FinishProfile(url, nullptr);
+    const auto show = [=, this](const Engine::HttpAnswer &answer) {
+        if (!answer.Succeeded()) return Finish(url, nullptr);
+        const auto face = std::make_shared<PicturePtr>();
+        mWork.Add([=, bytes = answer.Body] { *face = Decode(bytes); }, [=, this] { Finish(url, *face); });
+    };
+    const auto follow = [=, this](const Engine::HttpAnswer &answer) {
+        if (!answer.Succeeded()) return Finish(url, nullptr);
         const auto json = nlohmann::json::parse(answer.Body, nullptr, false);
         const auto where = "/data/url"_json_pointer;
         const bool named = json.is_object() && json.contains(where) && json[where].is_string();
-        http.Get(this, {named ? json[where].get<std::string>() : Address(url)},
-                 [=, this](const Engine::HttpAnswer &picture) {
-                     if (!picture.Succeeded()) return FinishProfile(url, nullptr);
-                     const auto face = std::make_shared<PicturePtr>();
-                     mWork.Add([=, bytes = picture.Body] { *face = Picture::Decode(bytes); },
-                               [=, this] { FinishProfile(url, *face); });
-                 });
-    });
-}
-
-void VantikAssetManager::FinishProfile(const std::string &url, const PicturePtr &texture) {
-    auto &profile = mProfiles[url];
-    profile.Texture = texture;
-    const auto waiting = std::exchange(profile.Waiting, {});
-    if (!texture)
-        Logger::Log("DownloadFacebookTexture Error: " + url);
-    else if (profile.Owner)
-        waiting(texture);
+        const std::string picture = named ? json[where].get<std::string>() : Address(url);
+        World().Get<Engine::HttpClient>().Get(this, {picture}, show);
+    };
+    Ask(url, {owner, defaultTexture, onTextureLoad},
+        [=, this] { World().Get<Engine::HttpClient>().Get(this, {url}, follow); });
 }
 
 void VantikAssetManager::DownloadAssetBundle(const std::string &url, Engine::Component &owner,

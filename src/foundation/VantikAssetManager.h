@@ -10,26 +10,27 @@
 
 namespace Ordova {
 
-// Fetches pictures and models. Pictures stay in memory for whoever asked, until he gives them back or a scene
-// is unloaded; both stay on the disk for later starts. An address is http, https or file, which a local
-// folder that stands in for the content host has. One for the whole run, beside the HttpClient; scenes come
-// and go.
+// Fetches pictures and models by http or https. Pictures stay in memory for whoever asked, until he gives
+// them back or a scene is unloaded; both stay on the disk for later starts. Whatever several ask for at a
+// time is fetched once and answers them all. One for the whole run, beside the HttpClient; scenes come and
+// go.
 class VantikAssetManager : public VantikBehaviour {
 public:
     using TextureHandler = std::function<void(const Engine::PicturePtr &)>;
 
-    // Hands the picture over: at once if this owner has it, else on a later frame, and never after the owner
-    // is gone. A list whose row shows something else by then must notice. What can't be had or read becomes
-    // defaultTexture, until it is unloaded.
+    // Hands the picture over: at once if it is in memory, else on a later frame, and never after the owner is
+    // gone. A list whose row shows something else by then must notice. What can't be had or read, or has more
+    // than MostPixels, becomes defaultTexture, until it is unloaded; without one, nobody is called.
+    static constexpr int MostPixels = 2048 * 2048;
     void DownloadTexture(const std::string &url, Engine::Component &owner, Engine::PicturePtr defaultTexture,
                          TextureHandler onTextureLoad);
     void UnloadTexture(const std::string &url, const Engine::Component &owner);
     void UnloadTexture(const Engine::PicturePtr &texture, const Engine::Component &owner);
 
     // The picture that the social network names in its answer to this address. Kept only as long as somebody
-    // shows it. Of several who ask meanwhile the last one gets it; nobody, when it fails.
+    // shows it, since people change theirs.
     void DownloadFacebookProfileTexture(const std::string &url, Engine::Component &owner,
-                                        TextureHandler onTextureLoad);
+                                        Engine::PicturePtr defaultTexture, TextureHandler onTextureLoad);
 
     // A bundle is one file that holds a model, such as a cue. ReadModel makes the model from its bytes, or
     // nothing when they make no sense; the room that knows models sets it. It runs on another thread. Bundles
@@ -47,25 +48,30 @@ public:
     void OnFrame() override;
 
 private:
-    struct Profile {
-        std::weak_ptr<const Engine::Picture> Texture;
+    struct Asker {
         Engine::Ref<Engine::Component> Owner;
-        TextureHandler Waiting; // set while it is being fetched
+        Engine::PicturePtr Default;
+        TextureHandler Call;
+    };
+    struct Remote {
+        std::weak_ptr<const Engine::Picture> Texture; // as long as somebody has it
+        std::vector<Asker> Waiting;                   // while it is fetched
     };
     struct Bundle {
         bool UnderWay = false;
         std::vector<std::pair<Engine::Ref<Engine::Component>, ModelHandler>> Waiting;
     };
+    void Ask(const std::string &address, Asker asker, const std::function<void()> &fetch);
+    void Finish(const std::string &address, const Engine::PicturePtr &texture);
     template <class T>
     using Reader = std::function<T(const std::string &bytes)>; // on another thread. An empty T: damaged
     template <class T>
     void Fetch(const std::string &address, const std::string &name, Reader<T> read,
                std::function<void(const T &)> done);
     void FinishBundle(const std::string &url, const Engine::ObjectTemplate &model);
-    void FinishProfile(const std::string &url, const Engine::PicturePtr &texture);
 
     std::map<std::pair<std::string, int>, Engine::PicturePtr> mTextures; // by address and owner
-    std::map<std::string, Profile> mProfiles;                            // by address
+    std::map<std::string, Remote> mRemotes;                              // by address
     std::map<std::string, Bundle> mBundles;                              // by address
     BackgroundWork mWork;
 };

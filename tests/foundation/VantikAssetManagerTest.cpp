@@ -65,7 +65,7 @@ struct VantikAssetManagerTest : testing::Test {
     }
     PicturePtr GetProfile() {
         return Wait([&](auto done) {
-            Manager->DownloadFacebookProfileTexture(Server.Url + "/profile", Screen, done);
+            Manager->DownloadFacebookProfileTexture(Server.Url + "/profile", Screen, nullptr, done);
         });
     }
 };
@@ -73,22 +73,24 @@ struct VantikAssetManagerTest : testing::Test {
 
 TEST_F(VantikAssetManagerTest, FetchesAPictureOnceForAllStarts) {
     const auto url = Server.Url + "/a cue.png";
-    const auto first = Get(url);
+    auto first = Get(url);
     ASSERT_TRUE(first);
     EXPECT_EQ(first->Width, 1);
     EXPECT_EQ(Get(url), first) << "from memory";
     Manager->UnloadTexture(url, Screen);
-    EXPECT_NE(Get(url), first);
+    EXPECT_EQ(std::exchange(first, nullptr).use_count(), 1);
+    EXPECT_TRUE(Get(url)) << "from the disk";
     Restart();
-    EXPECT_EQ(Get(url)->Pixels, first->Pixels) << "from the disk";
+    EXPECT_EQ(Get(url)->Width, 1);
     EXPECT_EQ(Requests, 1);
 }
 
 TEST_F(VantikAssetManagerTest, WhatIsNoPictureBecomesTheDefaultAndIsNotKept) {
     for (const char *path : {"/missing", "/login", "/huge"})
         EXPECT_EQ(Get(Server.Url + path), Default) << path;
-    EXPECT_EQ(Get("file:///nowhere.png"), Default);
     EXPECT_TRUE(fs::is_empty(Folder));
+    Engine::WriteFile(Folder / "own.png", Dot);
+    EXPECT_EQ(Get("file://" + (Folder / "own.png").string()), Default);
 }
 
 TEST_F(VantikAssetManagerTest, ADamagedFileIsFetchedAgain) {
@@ -106,10 +108,15 @@ TEST_F(VantikAssetManagerTest, ADamagedFileIsFetchedAgain) {
     EXPECT_EQ(Requests, 2);
 }
 
-TEST_F(VantikAssetManagerTest, ReadsFromALocalContentHost) {
-    const auto file = Engine::UserFolder() / "a cue.png";
-    Engine::WriteFile(file, Dot);
-    EXPECT_NE(Get("file://" + file.string()), Default);
+TEST_F(VantikAssetManagerTest, SeveralWhoAskForAPictureShareOneDownload) {
+    auto &other = World.Root().Child("other").Add<Engine::Component>();
+    std::vector<PicturePtr> given;
+    const auto take = [&](const PicturePtr &picture) { given.push_back(picture); };
+    for (auto *owner : {&Screen, &other, &Screen})
+        Manager->DownloadTexture(Server.Url + "/cue", *owner, Default, take);
+    const auto picture = Get(Server.Url + "/cue");
+    EXPECT_THAT(given, testing::ElementsAre(picture, picture, picture));
+    EXPECT_EQ(Requests, 1);
 }
 
 TEST_F(VantikAssetManagerTest, NobodyIsAnsweredAfterHisEnd) {
@@ -122,7 +129,7 @@ TEST_F(VantikAssetManagerTest, NobodyIsAnsweredAfterHisEnd) {
 
 TEST_F(VantikAssetManagerTest, AFailedProfilePictureIsTriedAgain) {
     Broken = true;
-    Manager->DownloadFacebookProfileTexture(Server.Url + "/profile", Screen, [](auto &) { FAIL(); });
+    Manager->DownloadFacebookProfileTexture(Server.Url + "/profile", Screen, nullptr, [](auto &) { FAIL(); });
     while (!Requests) World.RunFrames(1);
     for (int i = 0; i < 50; ++i) {
         World.RunFrames(1);

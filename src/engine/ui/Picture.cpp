@@ -8,14 +8,18 @@
 
 namespace Engine {
 namespace {
-constexpr int MostSide = 4096;
+constexpr int MostScans = 50; // of a JPEG that gets clearer bit by bit; usual are 10
 
-bool ReadPng(std::string_view bytes, Picture &picture) {
+bool TooLarge(int64_t width, int64_t height, int mostPixels) {
+    return width * height > mostPixels;
+}
+
+bool ReadPng(std::string_view bytes, int mostPixels, Picture &picture) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return false;
     image.format = PNG_FORMAT_RGBA;
-    if (image.width > MostSide || image.height > MostSide) {
+    if (TooLarge(image.width, image.height, mostPixels)) {
         png_image_free(&image);
         return false;
     }
@@ -28,7 +32,7 @@ bool ReadPng(std::string_view bytes, Picture &picture) {
 struct JpegErrors : jpeg_error_mgr {
     std::jmp_buf Exit;
 };
-bool ReadJpeg(std::string_view bytes, Picture &picture) {
+bool ReadJpeg(std::string_view bytes, int mostPixels, Picture &picture) {
     jpeg_decompress_struct jpeg{};
     JpegErrors errors;
     jpeg.err = jpeg_std_error(&errors);
@@ -39,7 +43,14 @@ bool ReadJpeg(std::string_view bytes, Picture &picture) {
     errors.emit_message = [](j_common_ptr info, int) {
         if (info->err->msg_code == JWRN_JPEG_EOF) info->err->error_exit(info); // half a file is a damaged one
     };
+    jpeg_progress_mgr
+        progress{}; // a small file may hold thousands of scans, and each costs as much as a picture
+    progress.progress_monitor = [](j_common_ptr info) {
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > MostScans)
+            info->err->error_exit(info);
+    };
     jpeg_create_decompress(&jpeg);
+    jpeg.progress = &progress;
     // No object with a destructor may live between here and the jump.
     if (setjmp(errors.Exit)) {
         jpeg_destroy_decompress(&jpeg);
@@ -48,7 +59,7 @@ bool ReadJpeg(std::string_view bytes, Picture &picture) {
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char *>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
-    if (jpeg.image_width > MostSide || jpeg.image_height > MostSide) std::longjmp(errors.Exit, 1);
+    if (TooLarge(jpeg.image_width, jpeg.image_height, mostPixels)) std::longjmp(errors.Exit, 1);
     jpeg_start_decompress(&jpeg);
     picture.Width = int(jpeg.output_width);
     picture.Height = int(jpeg.output_height);
@@ -63,10 +74,10 @@ bool ReadJpeg(std::string_view bytes, Picture &picture) {
 }
 } // namespace
 
-PicturePtr Picture::Decode(std::string_view bytes) {
+PicturePtr Picture::Decode(std::string_view bytes, int mostPixels) {
     auto picture = std::make_shared<Picture>();
     const bool jpeg = bytes.starts_with("\xFF\xD8");
-    if (!(jpeg ? ReadJpeg(bytes, *picture) : ReadPng(bytes, *picture))) return nullptr;
+    if (!(jpeg ? ReadJpeg : ReadPng)(bytes, mostPixels, *picture)) return nullptr;
     return picture;
 }
 void Picture::SavePng(const std::string &file) const {

@@ -13,8 +13,10 @@ struct Picture {
     int Width = 0, Height = 0;
     std::vector<uint8_t> Pixels; // RGBA, upper row first
 
-    // From the bytes of a PNG or JPEG file. None when they are damaged, or the picture is larger than 4096.
-    static std::shared_ptr<const Picture> Decode(std::string_view bytes);
+    // From the bytes of a PNG or JPEG file, in a time that its size bounds. None when they are damaged, or
+    // when there are more pixels.
+    static constexpr int MostPixels = 4096 * 4096;
+    static std::shared_ptr<const Picture> Decode(std::string_view bytes, int mostPixels = MostPixels);
     void SavePng(const std::string &file) const; // throws when the file can't be written
 };
 using PicturePtr = std::shared_ptr<const Picture>;

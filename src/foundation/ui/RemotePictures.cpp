@@ -11,30 +11,36 @@ void RemotePictures::OnDisable() {
     if (!gameObject().FindAbove<VantikPanel>()) ClearAll();
 }
 
-void RemotePictures::Show(Engine::Image &image, const std::string &url, PicturePtr defaultTexture) {
-    const auto known = mTextures.find(url);
-    image.Picture = known == mTextures.end() ? nullptr : known->second;
+void RemotePictures::Show(Engine::Image &image, const PictureAddress &address, PicturePtr defaultTexture) {
     std::erase_if(mWanted, [&image](const Wanted &wanted) { return wanted.Target.Get() == &image; });
-    mWanted.push_back({image, url, std::move(defaultTexture)});
+    if (address.Url.empty()) {
+        image.Picture = std::move(defaultTexture);
+        return;
+    }
+    const auto known = mTextures.find(address);
+    image.Picture = known == mTextures.end() ? nullptr : known->second ? known->second : defaultTexture;
+    mWanted.push_back({image, address, std::move(defaultTexture)});
     Load();
 }
 
-// The manager calls nobody without a picture, so that what can't be had becomes an empty one.
 void RemotePictures::Load() {
-    static const PicturePtr none = std::make_shared<Engine::Picture>();
+    static const PicturePtr none = std::make_shared<Engine::Picture>(); // stands for what can't be had
     if (!mAssets) mAssets = World().FindComponent<VantikAssetManager>();
     for (size_t i = 0; i < mWanted.size() && mUnderWay.size() < MostDownloads && mAssets; ++i) {
-        const Wanted wanted = mWanted[i];
-        if (mTextures.count(wanted.Url) || !mUnderWay.insert(wanted.Url).second) continue;
-        const auto arrived = [this, url = wanted.Url](const PicturePtr &picture) {
-            mUnderWay.erase(url);
-            const PicturePtr &texture = mTextures[url] = picture == none ? nullptr : picture;
+        const PictureAddress address = mWanted[i].Address;
+        if (mTextures.count(address) || !mUnderWay.insert(address).second) continue;
+        const auto arrived = [this, address](const PicturePtr &picture) {
+            mUnderWay.erase(address);
+            const PicturePtr texture = mTextures[address] = picture == none ? nullptr : picture;
             for (const Wanted &one : mWanted)
-                if (one.Url == url && one.Target) one.Target->Picture = texture;
+                if (one.Address == address && one.Target)
+                    one.Target->Picture = texture ? texture : one.Default;
             GiveBack(); // the images may have moved on
             Load();
         };
-        mAssets->DownloadTexture(wanted.Url, *this, wanted.Default ? wanted.Default : none, arrived);
+        const auto ask = address.IsProfile ? &VantikAssetManager::DownloadFacebookProfileTexture
+                                           : &VantikAssetManager::DownloadTexture;
+        (*mAssets.*ask)(address.Url, *this, none, arrived);
     }
 }
 
@@ -53,8 +59,8 @@ void RemotePictures::ClearAll() {
 void RemotePictures::GiveBack() {
     std::erase_if(mTextures, [this](const auto &texture) {
         for (const Wanted &wanted : mWanted)
-            if (wanted.Url == texture.first) return false;
-        if (mAssets) mAssets->UnloadTexture(texture.first, *this);
+            if (wanted.Address == texture.first) return false;
+        if (mAssets) mAssets->UnloadTexture(texture.first.Url, *this);
         return true;
     });
 }

@@ -10,14 +10,26 @@ class VantikAssetManager;
 namespace Ordova {
 inline namespace UI {
 
-// Fetches pictures for the images of a screen, or of a list, on whose object it sits. However late a picture
-// comes, an image only ever shows the one that it was last asked to show; until then it shows nothing.
+// Where a picture is.
+struct PictureAddress {
+    std::string Url;
+    bool IsProfile = false; // of a person in a social network, whose answer there names the picture
+
+    PictureAddress(std::string url, bool isProfile = false) : Url(std::move(url)), IsProfile(isProfile) {}
+    auto operator<=>(const PictureAddress &) const = default;
+};
+
+// Fetches pictures of things and people for the images of a screen, or of a list, on whose object it sits.
+// However late a picture comes, an image only ever shows the one that it was last asked to show; until then
+// it shows nothing.
 //
 // All are given back when the screen closes. Those of a screen that is only covered, or of another tab, are
 // there at once when it is seen again.
 class RemotePictures : public VantikBehaviour {
 public:
-    void Show(Engine::Image &image, const std::string &url, Engine::PicturePtr defaultTexture = nullptr);
+    // Without an address, or when nothing is there, defaultTexture; an Avatar shows initials without one.
+    void Show(Engine::Image &image, const PictureAddress &address,
+              Engine::PicturePtr defaultTexture = nullptr);
     void Clear(const Engine::SceneObject &within); // its images, and those below it, show nothing any more
     void ClearAll();                               // a VantikPanel above calls this when it closes
     void GiveBack(); // what no image shows. After Clear, once new ones have been asked for
@@ -29,15 +41,15 @@ private:
 
     struct Wanted { // what an image shows, or waits for
         Engine::Ref<Engine::Image> Target;
-        std::string Url;
+        PictureAddress Address;
         Engine::PicturePtr Default;
     };
     void Load();
 
     Engine::Ref<VantikAssetManager> mAssets;
     std::vector<Wanted> mWanted;
-    std::map<std::string, Engine::PicturePtr> mTextures; // by address
-    std::set<std::string> mUnderWay;
+    std::map<PictureAddress, Engine::PicturePtr> mTextures;
+    std::set<PictureAddress> mUnderWay;
 };
 
 } // namespace UI
