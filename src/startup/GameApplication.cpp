@@ -140,7 +140,10 @@ void GameApplication::OpenScreen(PanelType type) {
 }
 
 void GameApplication::ChangeFocus(bool focus) {
-    if (!focus) mConnection->LastestTimePlayerLosedFocus = mWorld.RealTime();
+    if (!focus) {
+        mConnection->LastestTimePlayerLosedFocus = mWorld.RealTime();
+        mPreferences.Save(); // the system may end the game while nobody looks
+    }
     if (auto *match = mWorld.FindComponent<V2VantikGameManager>()) match->OnApplicationFocus(focus);
 }
 

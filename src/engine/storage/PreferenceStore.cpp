@@ -11,6 +11,7 @@ PreferenceStore::PreferenceStore(std::string file) : mFile(std::move(file)) {
 }
 PreferenceStore::~PreferenceStore() {
     Save();
+    Flush();
 }
 
 void PreferenceStore::Read() {
@@ -31,17 +32,41 @@ void PreferenceStore::Read() {
         if (value.is_string()) mValues[key] = value.get<std::string>();
     }
 }
-bool PreferenceStore::Save() {
-    if (!mChanged) return true;
-    Json values = Json::object();
-    for (const auto &[key, value] : mValues)
-        std::visit([&, &key = key](const auto &v) { values[key] = v; }, value);
-    if (!WriteFile(mFile, values.dump(1, ' ', false, Json::error_handler_t::replace))) {
-        Log(LogKind::Warning, "preferences can't be written to " + mFile);
-        return false;
+
+void PreferenceStore::Save() {
+    {
+        const std::lock_guard lock(mMutex);
+        if (!std::exchange(mChanged, false) && !std::exchange(mFailed, false)) return;
+        mSaved = mValues;
     }
-    mChanged = false;
-    return true;
+    mNews.notify_all();
+    if (!mWriter.joinable()) mWriter = std::jthread([this](std::stop_token end) { WriteSaves(end); });
+}
+bool PreferenceStore::Flush() {
+    std::unique_lock lock(mMutex);
+    mNews.wait(lock, [this] { return !mSaved && !mWriting; });
+    if (mFailed) Log(LogKind::Warning, "preferences can't be written to " + mFile);
+    return !mFailed;
+}
+
+void PreferenceStore::WriteSaves(std::stop_token end) {
+    std::unique_lock lock(mMutex);
+    while (mNews.wait(lock, end, [this] { return mSaved.has_value(); })) {
+        const Values values = *std::exchange(mSaved, {});
+        mWriting = true;
+        lock.unlock();
+        const bool written = Write(values);
+        lock.lock();
+        mWriting = false;
+        mFailed = !written;
+        mNews.notify_all();
+    }
+}
+bool PreferenceStore::Write(const Values &values) const {
+    Json json = Json::object();
+    for (const auto &[key, value] : values)
+        std::visit([&, &key = key](const auto &v) { json[key] = v; }, value);
+    return WriteFile(mFile, json.dump(1, ' ', false, Json::error_handler_t::replace));
 }
 
 void PreferenceStore::Set(const std::string &key, Value value) {

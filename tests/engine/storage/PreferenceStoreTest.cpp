@@ -53,7 +53,8 @@ TEST_F(PreferenceStoreTest, SetsADamagedFileAside) {
         EXPECT_FALSE(store.Has("name"));
         EXPECT_EQ(ReadFile(File.string() + ".damaged"), damage);
         store.SetText("name", "new");
-        EXPECT_TRUE(store.Save());
+        store.Save();
+        EXPECT_TRUE(store.Flush());
         EXPECT_EQ(PreferenceStore(File).Text("name"), "new");
     }
     EXPECT_EQ(Warnings, 4);
@@ -62,13 +63,16 @@ TEST_F(PreferenceStoreTest, SetsADamagedFileAside) {
 TEST_F(PreferenceStoreTest, AFailedSaveSaysSoAndKeepsTheOldFile) {
     PreferenceStore store(File);
     store.SetInt("level", 1);
-    ASSERT_TRUE(store.Save());
+    store.Save();
+    ASSERT_TRUE(store.Flush());
     std::filesystem::rename(Folder, Folder.string() + "-away");
     store.SetInt("level", 2);
-    EXPECT_FALSE(store.Save());
+    store.Save();
+    EXPECT_FALSE(store.Flush());
     EXPECT_EQ(Warnings, 1);
     std::filesystem::rename(Folder.string() + "-away", Folder);
     EXPECT_EQ(PreferenceStore(File).Int("level"), 1);
-    EXPECT_TRUE(store.Save()); // still to be done
+    store.Save(); // still to be done
+    EXPECT_TRUE(store.Flush());
     EXPECT_EQ(PreferenceStore(File).Int("level"), 2);
 }
