@@ -34,6 +34,7 @@ namespace Ordova {
 class BallInHand;
 class CaromBallTrace;
 class MatchAgent;
+class MatchLine;
 class PlayerData;
 class SettingsManager;
 class SnookerFreeBall;

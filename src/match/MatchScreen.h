@@ -29,7 +29,6 @@ public:
     virtual std::string GetGoodLuckMessage() const { return {}; }
 
     // The course of the match.
-    virtual void OpponentArrived() {}
     virtual void NotifyTurnStart() {} // of the player whose turn it is; starts the clock
     virtual void NotifyPracticeTurnStart() {}
     virtual void StopTimer() {} // of both players
@@ -41,6 +40,15 @@ public:
     virtual bool RepositionActive() const { return true; } // the cue ball can be dragged now
     virtual void EnableConcede() {}                        // the player may give up now
     virtual void DisableConcede() {}                       // no longer
+
+    // The connection of a match against somebody at another device.
+    virtual void OpenConnectionProblemWindow(bool /*thisPlayer*/) {} // he may ask his line to reconnect
+    virtual void Reconnected(bool /*thisPlayer*/, int /*reconnectLeft*/) {}
+    virtual void CantReconnect() {}
+    virtual void NotifyReconnectionChancesLeft() {} // there are none
+    virtual void NotifySessionOver() {}
+    virtual void NotifyOpponentQuit() {}
+    virtual void RematchRequest() {} // by the opponent
 
     // The scoreboard. Left is this device's player.
     virtual void InitEightballScoreboard() {}

@@ -14,16 +14,22 @@ const OrdovaService::MatchData &V2MultiSessionClient::MatchData() const {
     return *WebConnection()->PlayerData->MatchData;
 }
 
-bool V2MultiSessionClient::ConnectGameServer() {
-    Logger::LogError("Error in connection parameters");
-    return false;
-}
-
-void V2MultiSessionClient::ExecuteHitBall(const OrdovaNetwork::HitBallData &shot) {
-    GameManager->ApplyHitCueBall(shot);
+void V2MultiSessionClient::OpenLine(bool isOnline) {
+    if (isOnline && !BuildLine) {
+        Logger::LogError("There is no line to another device.");
+        ReturnToLobby();
+        return;
+    }
+    if (isOnline) UseLine(*BuildLine(*this));
+    Line().ConnectGameServer();
 }
 
 void V2MultiSessionClient::ReturnToLobby() {
+    Line().Leave();
+    LoadLobbyScene();
+}
+
+void V2MultiSessionClient::LoadLobbyScene() {
     auto &scenes = World().Get<Engine::SceneManager>();
     if (scenes.CanLoad("Lobby"))
         scenes.Load("Lobby");

@@ -3,7 +3,6 @@
 #include "economy/IngameRechargeManager.h"
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"
-#include "engine/math/Random.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
 #include "foundation/IngameAudioManager.h"
@@ -93,15 +92,7 @@ void V2VantikGameManager::InitClient() {
     IsHotseat = TheMatchType == MatchType::Hotseat;
     WebConnection->LobbyInitState = IsTutorial ? NewLobbyInitState::FromTutorial : NewLobbyInitState::Normal;
 
-    if (IsOnline()) {
-        ClientConnection->ConnectGameServer();
-        return;
-    }
-    StartSettingsData settings; // no server: this device is the first player
-    settings.TheGameType = TheGameType;
-    settings.TheMatchType = TheMatchType;
-    if (IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
-    StartGame(settings);
+    ClientConnection->OpenLine(IsOnline()); // its answer starts the game
 }
 
 void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
@@ -119,10 +110,13 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
     GameStateManager->StartGlobalStates();
     WebConnection->PlayerData->PlayerOnlineState = PlayerOnlineState::Busy;
     IsGameStarted = true;
-    mMatchStartTime = std::chrono::system_clock::now();
 }
 
 // ---- Small services ----
+
+MatchLine &V2VantikGameManager::Line() const {
+    return ClientConnection->Line();
+}
 
 std::vector<JudgedMatch::Ball> V2VantikGameManager::BallsOnTable() const {
     std::vector<Ball> found;
@@ -156,8 +150,7 @@ void V2VantikGameManager::SendPlayerState(PlayerState state) {
 void V2VantikGameManager::SendChatMessage(const std::string &message, bool isQuickChat) {
     constexpr int LongestMessage = 150; // characters
     if (WebConnection->PlayerData->UserData->Silent) return;
-    ClientConnection->SendChatMessage(OtherExtensions::Truncate(message, LongestMessage), isQuickChat);
-    ClientConnection->SendChatUsed();
+    Line().SendChatMessage(OtherExtensions::Truncate(message, LongestMessage), isQuickChat);
 }
 
 bool V2VantikGameManager::IsThisUser(const std::string &userId) const {

@@ -3,8 +3,6 @@
 #include "match/Forward.h"
 #include "match/rules/IGameRules.h"
 #include "match/states/PlayedMatch.h"
-#include <chrono>
-#include <optional>
 
 namespace Ordova {
 inline namespace UI {
@@ -21,6 +19,7 @@ public:
     // Set by whoever builds the scene.
     Engine::Ref<V2Instantiator> TableInstantiator;
     Engine::Ref<V2MultiSessionClient> ClientConnection;
+    MatchLine &Line() const; // to the opponent; ClientConnection has it
     Engine::Ref<V2CameraManager> GameCameraManager;
     Engine::Ref<IngameAudioManager> GameAudioManager;
     Engine::Ref<V2Cue> Cue;
@@ -54,6 +53,7 @@ public:
     bool AmericanGameType() const { return IsPool(TheGameType); }
     bool IsSinglePlayer() const { return IsPractice || IsChallenge || IsTutorial; }
     bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
+    bool IsAgainstPerson() const;           // or a computer that poses as one
     bool IsAvailableToPlay() const;         // may somebody at this device aim and shoot now?
     bool CheckBallsResting() const;         // is every ball's body asleep?
     std::vector<Ball> BallsOnTable() const; // without cue balls
@@ -125,19 +125,13 @@ public:
     void ApplySyncTurn(OrdovaNetwork::SyncTurnData snapshot, bool setSyncApproved);
 
     // A device was away. The other one is asked for its judge's record, which it sends once its balls rest.
-    // The one that is back takes over, in this order: the table (ApplySyncTurn without approval), the record,
-    // the rest. With fullSync its state, too: a turn without a shot begins again, a shot is judged by the
-    // record.
+    // The one that is back takes that over: table, judge, turn and score. With fullSync its state, too: a
+    // turn without a shot begins again, a shot is judged by the record.
     void SendGameRuleData(bool fullSync);
-    void UpdateEightBallRuleData(const OrdovaNetwork::EightBallRuleData &record);
-    void UpdateNineBallRuleData(const OrdovaNetwork::NineBallRuleData &record);
-    void UpdateCaromRuleData(const OrdovaNetwork::CaromRuleData &record);
-    void UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &record);
-    void ApplyResetSyncTurn(const OrdovaNetwork::ResetSyncData &record, bool fullSync);
-    void UpdateTurnData(); // the judge looks up whose turn it is
+    void ApplyResetSync(const OrdovaNetwork::RuleRecord &rules, const OrdovaNetwork::ResetSyncData &record,
+                        bool fullSync);
 
     // --- The end of a match on the screen ---
-    void SendRankedVersusAIQuit();
     void RestartGameAsVersusAI(bool isOpponentFromDatabase); // whose player poses as a person
     void RestartGameAsHotseat();
 
@@ -187,6 +181,7 @@ private:
     void HitAlike(V2CueBall &cueBall, const OrdovaNetwork::HitBallData &shot); // on both devices
     bool Judging() const { return GameRules && !IsPractice; }
     void LeaveCueCamera();
+    void ApplyResetSyncTurn(const OrdovaNetwork::ResetSyncData &record, bool fullSync);
     void AdoptTable(const OrdovaNetwork::SyncTurnData &snapshot, bool tellJudge);
     void AdoptBall(V2Ball &ball, const OrdovaNetwork::TransformData &entry, bool tellJudge);
 
@@ -196,14 +191,9 @@ private:
     void LockControls();
 
     void CheckTimeExpire();
-    void SendGetMatchResultRequest(bool isQuitting, bool isTimerExpire);
-    OrdovaService::MatchResultRequest MakeResultRequest(GameResultType result, bool normalFinished) const;
-    static std::string HashRequestId(const std::string &text);
-    OrdovaNetwork::V2GameOverData GetOfflineVersusAIGameOverData() const;
 
     std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
     std::unique_ptr<CaromBallTrace> mCaromBallTrace;
-    std::optional<std::chrono::system_clock::time_point> mMatchStartTime;
     double mRenderScaleMultiplier = 1;
     bool mEnsureBallResting = false;               // a rest is being confirmed
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out

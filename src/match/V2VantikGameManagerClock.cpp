@@ -26,13 +26,12 @@ void V2VantikGameManager::SendTimeExpired() {
     const int turn = GameStateManager->TurnNumber;
     IsTurnTimerExpired = true;
     if (GamePlayerManager->IsSomebodyHereToPlay()) LockControls();
-    if (IsOnline()) {
-        ClientConnection->SendTimerExpired(turn); // its echo calls TurnTimerRunout
-        CheckTimeExpire();
-        return;
-    }
-    if (WebConnection->IsAIOpponentFromDatabase) CheckTimeExpire();
-    TurnTimerRunout(turn);
+    if (IsAgainstPerson()) CheckTimeExpire();
+    Line().SendTimerExpired(turn);
+}
+
+bool V2VantikGameManager::IsAgainstPerson() const {
+    return IsOnline() || (IsVersusAI && WebConnection->IsAIOpponentFromDatabase);
 }
 
 void V2VantikGameManager::CheckTimeExpire() {
@@ -48,10 +47,7 @@ void V2VantikGameManager::CheckTimeExpire() {
     if (TimeExpiredCount < Limit) return;
     Screen->SetInfoMessageNoWait(FormatText(Localization::Localize("ID_InactiveRounds"), Limit),
                                  Localization::Localize("ID_LostByInactivity"), NoticeSeconds, false);
-    if (IsVersusAI && WebConnection->IsAIOpponentFromDatabase)
-        SendGetMatchResultRequest(false, true);
-    else
-        ClientConnection->SendLostByTimerExpire();
+    Line().SendLostByTimerExpire();
 }
 
 void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
@@ -87,10 +83,7 @@ void V2VantikGameManager::LockControls() {
 void V2VantikGameManager::SendSkipTurn() {
     IsTurnSkipped = true;
     LockControls();
-    if (IsOnline())
-        ClientConnection->SendSkipTurn();
-    else
-        TurnSkipped(GameStateManager->TurnNumber);
+    Line().SendSkipTurn();
 }
 
 void V2VantikGameManager::TurnSkipped(int turnNumber) {
@@ -102,21 +95,11 @@ void V2VantikGameManager::TurnSkipped(int turnNumber) {
 
 void V2VantikGameManager::GetTurnSkipConfirm() {
     LockControls();
-    ClientConnection->SendConfirmTurnSkip();
+    Line().SendConfirmTurnSkip();
 }
 
 void V2VantikGameManager::SendConcede() {
-    if (!IsSnooker(TheGameType) || IsGameOver) return;
-    if (IsOnline()) {
-        ClientConnection->SendConcede();
-        return;
-    }
-    if (!dynamic_cast<SnookerRules &>(*GameRules).CanPlayerConcede()) return;
-    // At one screen whoever is at the table gives up; against the computer, only the person can.
-    V2VantikPlayer *loser = IsHotseat ? GamePlayerManager->CurrentPlayer() : GamePlayerManager->ThisPlayer();
-    for (V2VantikPlayer *player : {GamePlayerManager->ThisPlayer(), GamePlayerManager->OtherPlayer()})
-        player->PlayerGameResult = player == loser ? PlayerGameResultType::Lost : PlayerGameResultType::Win;
-    ReportGameResult();
+    if (!IsGameOver && GameRules->CanPlayerConcede()) Line().SendConcede();
 }
 
 void V2VantikGameManager::GetEnableConcede() {

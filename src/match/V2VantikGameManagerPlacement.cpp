@@ -48,7 +48,7 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
     WhiteBall->BallScript().MakeInactive(BallState::Out);
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         placement.StartReposition();
-        if (IsOnline()) ClientConnection->SendStartReposition();
+        Line().SendStartReposition();
         AskFor(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"),
                                       GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                          : Localization::Localize("ID_YouHaveBallHand"),
@@ -66,15 +66,12 @@ void V2VantikGameManager::AskFor(const std::string &header, const std::string &t
 }
 
 void V2VantikGameManager::SendRepositionSync(Engine::Vector3 position) {
-    if (IsOnline()) ClientConnection->SendRepositionSync(position);
+    Line().SendRepositionSync(position);
 }
 
 void V2VantikGameManager::EndReposition(Engine::Vector3 position, std::function<void()> placed) {
     ApplyEndReposition(position, std::move(placed));
-    if (!IsOnline()) return;
-    ClientConnection->RepositionExists = true;
-    ClientConnection->LastRepositionPos = position;
-    ClientConnection->SendEndReposition(position);
+    Line().SendEndReposition(position);
     RepositionEnded();
 }
 
@@ -98,7 +95,7 @@ void V2VantikGameManager::ApplyRepositionHitBall(Engine::Vector3 position, const
     ApplyEndReposition(position);
     Start([this, shot]() -> Engine::Routine {
         co_await Engine::PhysicsStep(StepsBeforeShot);
-        ClientConnection->ExecuteHitBall(shot);
+        ApplyHitCueBall(shot);
     });
 }
 
@@ -122,10 +119,7 @@ void V2VantikGameManager::StartSnookerFreeBall() {
 }
 
 void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {
-    if (IsOnline())
-        ClientConnection->SendEndFreeBall(selectedTarget); // the answer applies it on both devices
-    else
-        ApplySelectedFreeBall(selectedTarget);
+    Line().SendEndFreeBall(selectedTarget); // the answer applies it on both devices
 }
 
 void V2VantikGameManager::ApplySelectedFreeBall(int selectedTarget) {

@@ -25,7 +25,7 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
     }
     Screen->SetEnableSnookerSkip(false);
     if (!ApplyHitCueBall(shot)) return;
-    ClientConnection->SendHitBall(shot);
+    Line().SendHitBall(shot);
     RechargeManager->SpendItemCharges();
 }
 
@@ -75,7 +75,7 @@ bool V2VantikGameManager::IsAvailableToPlay() const {
 }
 
 void V2VantikGameManager::SendCueSync(const CueSyncData &pose) {
-    if (IsOnline()) ClientConnection->SendCueSync(pose);
+    Line().SendCueSync(pose);
 }
 
 void V2VantikGameManager::ApplyCueSync(const CueSyncData &pose) {

@@ -22,28 +22,19 @@ void V2VantikGameManager::SendTurnStart() {
     const int turn = ++GameStateManager->TurnNumber;
     IsTurnTimerExpired = false;
     OnCueTurnChanged(turn);
-    if (IsOnline()) ClientConnection->SendTurnStart({turn, GamePlayerManager->CurrentPlayer()->PlayerType});
+    Line().SendTurnStart({turn, GamePlayerManager->CurrentPlayer()->PlayerType});
     Screen->NotifyTurnStart();
 }
 
 void V2VantikGameManager::ClientSendSyncTurn() {
-    SyncApproved = !IsOnline();
-    if (!IsOnline()) return;
-    auto &client = *ClientConnection;
-    if (auto *eightBall = dynamic_cast<EightBallRules *>(GameRules.get()))
-        client.SendEightBallSyncTurn(eightBall->GetEightBallRuleData());
-    else if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get()))
-        client.SendNineBallSyncTurn(nineBall->GetNineBallRuleData());
-    else if (auto *snooker = dynamic_cast<SnookerRules *>(GameRules.get()))
-        client.SendSnookerSyncTurn(snooker->GetSnookerRuleData());
-    else if (auto *carom = dynamic_cast<CaromRules *>(GameRules.get()))
-        client.SendCaromSyncTurn(carom->GetCaromRuleData());
+    SyncApproved = !GameRules; // practice has nobody to agree with
+    if (GameRules) Line().SendSyncTurn(GameRules->GetRuleData());
 }
 
 void V2VantikGameManager::ApproveSync() {
     Logger::Log("Sync approved.", LogLevel::Debug_5);
     SyncApproved = true;
-    ClientConnection->SendConfirmSyncApprove();
+    Line().SendConfirmSyncApprove();
 }
 
 void V2VantikGameManager::OutOfSync() {
@@ -100,6 +91,14 @@ void V2VantikGameManager::AdoptBall(V2Ball &ball, const TransformData &entry, bo
     ball.MakeInactive(entry.State);
 }
 
+void V2VantikGameManager::ApplyResetSync(const RuleRecord &rules, const ResetSyncData &record,
+                                         bool fullSync) {
+    ApplySyncTurn({record.CurrentPlayerID, record.BallArray}, false);
+    GameRules->UpdateRuleData(rules);
+    ApplyResetSyncTurn(record, fullSync);
+    GameRules->UpdateTurnData();
+}
+
 void V2VantikGameManager::ApplyResetSyncTurn(const ResetSyncData &record, bool fullSync) {
     V2StateManager &states = *GameStateManager;
     if (fullSync) {
@@ -127,46 +126,8 @@ void V2VantikGameManager::ApplyResetSyncTurn(const ResetSyncData &record, bool f
 void V2VantikGameManager::SendGameRuleData(bool fullSync) {
     Start([this, fullSync]() -> Engine::Routine {
         while (GameStateManager->SyncRequest) co_await Engine::NextFrame(); // the balls roll
-        auto &client = *ClientConnection;
-        if (auto *eightBall = dynamic_cast<EightBallRules *>(GameRules.get()))
-            client.SendEightBallRuleData(eightBall->GetEightBallRuleData(), fullSync);
-        else if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get()))
-            client.SendNineBallRuleData(nineBall->GetNineBallRuleData(), fullSync);
-        else if (auto *snooker = dynamic_cast<SnookerRules *>(GameRules.get()))
-            client.SendSnookerRuleData(snooker->GetSnookerRuleData(), fullSync);
-        else if (auto *carom = dynamic_cast<CaromRules *>(GameRules.get()))
-            client.SendCaromRuleData(carom->GetCaromRuleData(), fullSync);
+        Line().SendRuleData(GameRules->GetRuleData(), fullSync);
     });
-}
-
-namespace {
-template <class Judge, class Record>
-void Take(IGameRules *rules, void (Judge::*take)(const Record &), const Record &record) {
-    if (auto *judge = dynamic_cast<Judge *>(rules))
-        (judge->*take)(record);
-    else
-        Logger::LogError("The game server sent the rules of another discipline.");
-}
-} // namespace
-
-void V2VantikGameManager::UpdateEightBallRuleData(const EightBallRuleData &record) {
-    Take(GameRules.get(), &EightBallRules::UpdateEightBallRuleData, record);
-}
-
-void V2VantikGameManager::UpdateNineBallRuleData(const NineBallRuleData &record) {
-    Take(GameRules.get(), &NineBallRules::UpdateNineBallRuleData, record);
-}
-
-void V2VantikGameManager::UpdateCaromRuleData(const CaromRuleData &record) {
-    Take(GameRules.get(), &CaromRules::UpdateCaromRuleData, record);
-}
-
-void V2VantikGameManager::UpdateSnookerRuleData(const SnookerRuleData &record) {
-    Take(GameRules.get(), &SnookerRules::UpdateSnookerRuleData, record);
-}
-
-void V2VantikGameManager::UpdateTurnData() {
-    if (auto *judge = dynamic_cast<CommonRules *>(GameRules.get())) judge->UpdateTurnData();
 }
 
 } // namespace UI

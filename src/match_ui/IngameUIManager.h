@@ -64,7 +64,6 @@ public:
     std::string InitialsOf(const V2VantikPlayer &player) const;
 
     // --- Turns ---
-    void OpponentArrived() override { mOpponentArrived = true; }
     double TurnMessageDuration() const override;
     void NotifyTurnStart() override;
     void NotifyPracticeTurnStart() override;
@@ -149,7 +148,6 @@ private:
     bool mHasInteraction = false;
     bool mReplayPressed = false; // the next practice turn keeps the spin
     bool mExplained = false;     // how to shoot, in this turn
-    bool mOpponentArrived = false;
     bool mCanConcede = false;
     bool mWasPanelOpen = false;
     bool mFadesHud = false, mFadesBoard = false;

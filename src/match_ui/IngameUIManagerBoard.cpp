@@ -47,7 +47,7 @@ void IngameUIManager::AddBallToSnookerScoreboard(bool thisPlayer, OrdovaNetwork:
 }
 void IngameUIManager::UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
                                          bool leftPlayerTurn) {
-    GameManager->ClientConnection->SendScore(left);
+    GameManager->Line().SendScore(left);
     if (auto *board = FindBoard<SnookerScoreboard>())
         board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
 }
@@ -57,7 +57,7 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
 }
 void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
                                        bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {
-    GameManager->ClientConnection->SendScore(left);
+    GameManager->Line().SendScore(left);
     auto *board = FindBoard<CaromScoreboard>();
     if (!board) return;
     const auto average = [](int points, int turns) { return turns ? double(points) / turns : 0; };

@@ -65,9 +65,6 @@ const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet be
 }
 
 void IngameUIManager::DirectReturnToLobby() {
-    const bool gaveUp = GameManager->IsVersusAI && mOpponentArrived && !GameManager->IsGameOver;
-    if (gaveUp && GameManager->ClientConnection->MatchData().Bet == Bet::Ranked)
-        GameManager->SendRankedVersusAIQuit();
     PlayerData &session = *GameManager->WebConnection->PlayerData;
     session.UserScore = session.OpponentScore = 0;
     CameraUIMgr->SaveAimCameraPref();

@@ -36,7 +36,7 @@ void MatchResultPanel::OnRematchButtonClicked() {
     else if (mGameManager->IsVersusAI)
         mGameManager->RestartGameAsVersusAI(false);
     else
-        mGameManager->ClientConnection->SendRematchRequest();
+        mGameManager->Line().SendRematchRequest();
 }
 
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {

@@ -85,7 +85,7 @@ TEST(Cue, NeverGoesThroughTheBallThatItStrikes) {
 }
 
 namespace {
-struct PoseLog : V2MultiSessionClient {
+struct PoseLog : MatchLine {
     std::vector<CueSyncData> Sent;
     void SendCueSync(const CueSyncData &pose) override { Sent.push_back(pose); }
 };
@@ -94,9 +94,8 @@ struct PoseLog : V2MultiSessionClient {
 // To a remote opponent, the pose leaves at most once a second, and only if it changed.
 TEST(Cue, SendsItsPoseSparingly) {
     MatchTable table(GameType::Carom);
-    auto &log = table.Root().Child("Log").Add<PoseLog>();
-    const auto connection = std::exchange(table.Match->ClientConnection, Ref<V2MultiSessionClient>(log));
-    table.Match->IsPractice = false;
+    PoseLog log;
+    table.Match->ClientConnection->UseLine(log);
     table.Cue().EnableCue();
     table.Run(1.1);
     EXPECT_EQ(log.Sent.size(), 1u);
@@ -113,8 +112,6 @@ TEST(Cue, SendsItsPoseSparingly) {
     table.Cue().SetAimPosition({0.29, 0});
     table.Run(2);
     EXPECT_EQ(log.Sent.size(), all);
-    table.Match->ClientConnection = connection;
-    table.Match->IsPractice = true;
 }
 
 TEST(Cue, FollowsTheOtherPlayersPose) {

@@ -39,6 +39,10 @@ public:
 
     OrdovaNetwork::CaromRuleData GetCaromRuleData() const;
     void UpdateCaromRuleData(const OrdovaNetwork::CaromRuleData &record);
+    OrdovaNetwork::RuleRecord GetRuleData() const override { return GetCaromRuleData(); }
+    void UpdateRuleData(const OrdovaNetwork::RuleRecord &record) override {
+        Take(record, &CaromRules::UpdateCaromRuleData);
+    }
 
 private:
     bool HasTargetScore() const { return mCurrentPlayer->Points >= mPlayerManager.SetScore; }

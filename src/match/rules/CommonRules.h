@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "foundation/Logger.h"
 #include "match/rules/IGameRules.h"
 #include "match/rules/JudgedMatch.h"
 
@@ -15,7 +16,7 @@ public:
     void SetBreakShot(bool isBreakshot) override { mIsBreakShot = isBreakshot; }
     bool IsBreakShot() const override { return mIsBreakShot; }
 
-    void UpdateTurnData(); // reads again whose turn it is
+    void UpdateTurnData() override;
     // The player at the table gets this, the other one the opposite.
     void SetPlayerResults(OrdovaNetwork::PlayerGameResultType gameResult);
 
@@ -24,6 +25,14 @@ protected:
 
     // Counts a clean pot of this device's player for its objectives: those of online matches only.
     void ReportPot(OrdovaService::ObjectiveType ofThisGame, int potsInShot, GameType gameOfDouble);
+    // Hands a record on if it is of this judge's discipline.
+    template <class Judge, class Record>
+    void Take(const OrdovaNetwork::RuleRecord &record, void (Judge::*update)(const Record &)) {
+        if (const auto *own = std::get_if<Record>(&record))
+            (static_cast<Judge *>(this)->*update)(*own);
+        else
+            Logger::LogError("The game server sent the rules of another discipline.");
+    }
     template <class Record>
     void FillFromMatch(Record &record) const { // what every record of a shot ends with
         record.CurrentState = mMatch.GameStateManager->CurrentState();

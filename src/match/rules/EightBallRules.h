@@ -41,6 +41,10 @@ public:
 
     OrdovaNetwork::EightBallRuleData GetEightBallRuleData() const;
     void UpdateEightBallRuleData(const OrdovaNetwork::EightBallRuleData &record);
+    OrdovaNetwork::RuleRecord GetRuleData() const override { return GetEightBallRuleData(); }
+    void UpdateRuleData(const OrdovaNetwork::RuleRecord &record) override {
+        Take(record, &EightBallRules::UpdateEightBallRuleData);
+    }
 
 private:
     bool HasFirstContact() const override { return mFirstBallHitType != BallType::None; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "realtime/wire/RuleRecords.h"
 
 namespace Engine {
 class SceneObject;
@@ -24,6 +25,7 @@ public:
     virtual int GetFoulType() const = 0; // in the discipline's own enumeration; 0: none
     virtual void ResetTable() = 0;       // the balls were racked again
     virtual bool CanHitBall(const Engine::SceneObject &ball) const = 0; // first, by the player at the table
+    virtual bool CanPlayerConcede() const { return false; }             // whoever plays at this device, now
     virtual void BallsAreRestingNow() {}                                // again after a ball was put back
 
     // Told by the balls, in the order in which things happen.
@@ -38,6 +40,11 @@ public:
     virtual void OnBallHitRails(Engine::SceneObject &ball) = 0; // in carom the cue balls too
 
     virtual bool IsBreakShot() const = 0;
+
+    // How things stand, for the game server and the other device; and what they say of it.
+    virtual OrdovaNetwork::RuleRecord GetRuleData() const = 0;
+    virtual void UpdateRuleData(const OrdovaNetwork::RuleRecord &record) = 0; // another game's is ignored
+    virtual void UpdateTurnData() = 0; // the turn went to somebody: reads again to whom
 };
 
 } // namespace UI

@@ -39,6 +39,10 @@ public:
 
     OrdovaNetwork::NineBallRuleData GetNineBallRuleData() const;
     void UpdateNineBallRuleData(const OrdovaNetwork::NineBallRuleData &record);
+    OrdovaNetwork::RuleRecord GetRuleData() const override { return GetNineBallRuleData(); }
+    void UpdateRuleData(const OrdovaNetwork::RuleRecord &record) override {
+        Take(record, &NineBallRules::UpdateNineBallRuleData);
+    }
 
 private:
     bool HasFirstContact() const override { return mFirstBallHitNumber != 0; }

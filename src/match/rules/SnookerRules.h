@@ -73,7 +73,7 @@ public:
 
     // May the player at this device give up, at one screen the one at the table? Only when he can't win any
     // more without penalties.
-    bool CanPlayerConcede() const;
+    bool CanPlayerConcede() const override;
     void CheckConcedeConditions(); // offers it, or withdraws the offer
 
     bool IsSnookerRequiredStage() const; // one player can't win any more without penalties
@@ -95,6 +95,10 @@ public:
 
     OrdovaNetwork::SnookerRuleData GetSnookerRuleData() const;
     void UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &record);
+    OrdovaNetwork::RuleRecord GetRuleData() const override { return GetSnookerRuleData(); }
+    void UpdateRuleData(const OrdovaNetwork::RuleRecord &record) override {
+        Take(record, &SnookerRules::UpdateSnookerRuleData);
+    }
 
 private:
     void TryAddFoul(FoulType foulType, PenaltyType penalty);

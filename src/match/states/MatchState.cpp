@@ -21,7 +21,6 @@ void MatchState::Enter() {
     case Kind::Start:
         mMatch.StopWandering();
         States().SyncRequest = States().SendTurnStart = true;
-        Screen().OpponentArrived();
         Prepare();
         break;
     case Kind::Placing:

@@ -1,5 +1,6 @@
 #pragma once
 #include "realtime/wire/ShotRecords.h"
+#include <variant>
 
 // How a discipline's judge describes the outcome of a shot. The judge fills the record from its own fields,
 // the state machine's and the game manager's ball snapshot.
@@ -113,6 +114,9 @@ struct CaromRuleData { // of three-cushion too
     bool SyncSent = false;
     OrdovaNetwork::SyncTurnData SyncTurnData;
 };
+
+// What the judge of any discipline sends. The order is that of the game server's codes for them.
+using RuleRecord = std::variant<EightBallRuleData, NineBallRuleData, CaromRuleData, SnookerRuleData>;
 
 // The server's word on where a match stands, with the judge's record that belongs to it.
 template <class Rules>

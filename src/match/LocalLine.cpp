@@ -1,0 +1,129 @@
+#include "match/LocalLine.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchResultRequest.h"
+#include "engine/math/Random.h"
+#include "engine/storage/Digest.h"
+#include "match/V2MultiSessionClient.h"
+#include "match/V2VantikGameManager.h"
+#include <random>
+
+namespace Ordova {
+using namespace OrdovaNetwork;
+using namespace OrdovaService;
+
+V2VantikGameManager &LocalLine::Match() const {
+    return *mClient.GameManager;
+}
+
+bool LocalLine::ConnectGameServer() {
+    StartSettingsData settings; // this device is the first player
+    settings.TheGameType = Match().TheGameType;
+    settings.TheMatchType = Match().TheMatchType;
+    if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
+    mMatchStartTime = std::chrono::system_clock::now();
+    Match().StartGame(settings);
+    return true;
+}
+
+void LocalLine::Leave() {
+    const bool gaveUp = Match().IsVersusAI && Match().IsGameStarted && !Match().IsGameOver;
+    if (gaveUp && mClient.MatchData().Bet == Bet::Ranked) Post(GameResultType::Player2Win, false);
+}
+
+void LocalLine::SendEndFreeBall(int selectedBallType) {
+    Match().ApplySelectedFreeBall(selectedBallType);
+}
+void LocalLine::SendSyncTurn(const RuleRecord &) {
+    Match().ApproveSync();
+}
+void LocalLine::SendTimerExpired(int turnNumber) {
+    Match().TurnTimerRunout(turnNumber);
+}
+void LocalLine::SendSkipTurn() {
+    Match().TurnSkipped(Match().GameStateManager->TurnNumber);
+}
+
+// ---- The result ----
+
+void LocalLine::SendGameResult(const GameResultData &result) {
+    if (Match().IsHotseat || WebApiConnection::IsOfflineModeEnabled)
+        Match().GameOver(OwnVerdict(result.Result));
+    else
+        Post(result.Result, true);
+}
+
+void LocalLine::SendLostByTimerExpire() {
+    Post(GameResultType::Player2Win, true);
+}
+
+// At one screen whoever is at the table gives up; against the computer, only the person can.
+void LocalLine::SendConcede() {
+    const V2PlayerManager &players = *Match().GamePlayerManager;
+    V2VantikPlayer *loser = Match().IsHotseat ? players.CurrentPlayer() : players.ThisPlayer();
+    for (V2VantikPlayer *player : {players.ThisPlayer(), players.OtherPlayer()})
+        player->PlayerGameResult = player == loser ? PlayerGameResultType::Lost : PlayerGameResultType::Win;
+    SendGameResult({players.GameResult(), false, true});
+}
+
+void LocalLine::Post(GameResultType result, bool normalFinished) {
+    std::function<void(const ResponseResult<V2GameOverData> &)> answer;
+    if (normalFinished) // else the player has left already
+        answer = [this, match = Engine::Ref(&Match()),
+                  result](const ResponseResult<V2GameOverData> &response) {
+            if (match)
+                match->GameOver(response.Status == ResponseCode::Success ? response.Data
+                                                                         : OwnVerdict(result));
+        };
+    mClient.WebConnection()->PostData<V2GameOverData>("user/result",
+                                                      MakeResultRequest(result, normalFinished), answer);
+}
+
+MatchResultRequest LocalLine::MakeResultRequest(GameResultType result, bool normalFinished) const {
+    const OrdovaService::MatchData &match = mClient.MatchData();
+    const V2PlayerManager &players = *Match().GamePlayerManager;
+    const V2VantikPlayer &player1 = *players.ThisPlayer(), &player2 = *players.OtherPlayer();
+    const auto cueOf = [](const V2VantikPlayer &player) {
+        const UserItemData *cue = player.GetEquippedCueItem();
+        return cue ? cue->ItemData.ItemId : NoGuid;
+    };
+    MatchResultRequest request;
+    request.P1PlayerId = player1.PlayerId();
+    request.P2PlayerId = player2.PlayerId();
+    request.Result = result;
+    request.GameType = match.GameType;
+    request.MatchType = match.MatchType;
+    request.Bet = match.Bet;
+    request.P1RoomId = request.P2RoomId = match.User->RoomId;
+    request.GameStartTime = mMatchStartTime;
+    request.GameEndTime = std::chrono::system_clock::now();
+    request.P1CueStickId = cueOf(player1);
+    request.P2CueStickId = cueOf(player2);
+    request.NormalFinished = normalFinished;
+    request.AIUserData = mClient.WebConnection()->AIOpponentUser;
+    request.RequestId = HashRequestId(player1.PlayerId() + match.MatchId);
+    return request;
+}
+
+// Different for each request: the key is thrown away.
+std::string LocalLine::HashRequestId(const std::string &text) {
+    std::random_device random;
+    std::string key(32, 0);
+    for (char &byte : key) byte = char(random());
+    return Engine::Hex(Engine::HmacSha256(key, text));
+}
+
+V2GameOverData LocalLine::OwnVerdict(GameResultType result) const {
+    const V2PlayerManager &players = *Match().GamePlayerManager;
+    const UserData &first = *players.ThisPlayer()->VantikUserData;
+    const UserData &second = *players.OtherPlayer()->VantikUserData;
+    V2GameOverData data;
+    data.Result = result;
+    data.Win = result == GameResultType::Player1Win;
+    data.NormalFinished = true;
+    data.P1Elo = first.Elo, data.P2Elo = second.Elo;
+    data.P1Chips = first.Chips, data.P2Chips = second.Chips;
+    data.P1XP = first.XP, data.P2XP = second.XP;
+    return data;
+}
+
+} // namespace Ordova

@@ -1,0 +1,37 @@
+#pragma once
+#include "match/Forward.h"
+#include "match/MatchLine.h"
+#include <chrono>
+
+namespace Ordova {
+
+// The line of a match that only this device plays, as the first player. It answers at once, in place of game
+// server and opponent, and reports the result to the backend itself.
+class LocalLine : public MatchLine {
+public:
+    explicit LocalLine(V2MultiSessionClient &client) : mClient(client) {}
+
+    bool ConnectGameServer() override;
+    void Leave() override; // a ranked match against the computer is lost by it
+
+    void SendEndFreeBall(int selectedBallType) override;
+    void SendSyncTurn(const OrdovaNetwork::RuleRecord &record) override;
+    void SendTimerExpired(int turnNumber) override;
+    void SendSkipTurn() override;
+
+    void SendGameResult(const OrdovaNetwork::GameResultData &result) override;
+    void SendLostByTimerExpire() override;
+    void SendConcede() override;
+
+private:
+    V2VantikGameManager &Match() const;
+    void Post(GameResultType result, bool normalFinished);
+    OrdovaService::MatchResultRequest MakeResultRequest(GameResultType result, bool normalFinished) const;
+    static std::string HashRequestId(const std::string &text);
+    OrdovaNetwork::V2GameOverData OwnVerdict(GameResultType result) const; // nobody gains anything
+
+    V2MultiSessionClient &mClient;
+    std::chrono::system_clock::time_point mMatchStartTime;
+};
+
+} // namespace Ordova
