@@ -34,7 +34,7 @@ def faults(path, code):
     return found
 
 
-CROSSING = {("table", "match"), ("table", None), ("match", None)}  # goes when the table knows no match
+CROSSING = {("match", None)}  # goes when the match only knows its screen and its opponent by interfaces
 
 
 def main(arguments):

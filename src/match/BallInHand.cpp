@@ -51,7 +51,6 @@ void BallInHand::StartReposition() {
     mIsActive = true;
     ShowMarker(true, false, true);
     Match().GameCameraManager->SwitchState(V2CamManagerState::Reposition);
-    Match().Screen->SetEnableMouseAim(false);
     Every(
         SyncUpdateRate, SyncUpdateRate, [this] { SendRepositionSync(); }, "SendRepositionSync");
 }
@@ -88,7 +87,6 @@ void BallInHand::Drag() {
 
 void BallInHand::EndReposition() {
     OnEndReposition();
-    Match().Screen->SetEnableMouseAim(true);
     Match().EndReposition(mMarker, [match = mGameManager] {
         if (match) match->GameCameraManager->SwitchState(V2CamManagerState::Aim);
     });

@@ -4,11 +4,11 @@
 #include "engine/core/SceneManager.h"
 #include "match/MatchAgent.h"
 #include "match/Rooms.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "table/CueAndCameras.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2Instantiator.h"
@@ -32,7 +32,6 @@ IngameUIManager &BuildInterface(Engine::SceneObject &scene) {
     auto &interface = canvas.Add<IngameUIManager>();
     interface.PowerController = canvas.Child("PowerBar").Add<V2PowerController>();
     interface.SpinController = canvas.Child("SpinControl").Add<V2SpinController>();
-    interface.SpinController->IngameUIManager = interface;
     interface.CameraUIMgr = canvas.Child("CameraButton").Add<V2CameraUIManager>();
     interface.IngameTutorialManager = canvas.Add<IngameTutorialManager>();
     using Side = V2PlayerInfo::PlayerSideType;

@@ -31,15 +31,14 @@ public:
     // The course of the match.
     virtual void NotifyTurnStart() {} // of the player whose turn it is; starts the clock
     virtual void NotifyPracticeTurnStart() {}
-    virtual void StopTimer() {} // of both players
+    virtual void StopTimer() {}  // of both players
+    virtual void NotifyShot() {} // this device's player made it
     virtual void PlayYouAreBreaking() {}
     virtual void SetEnableSnookerSkip(bool) {} // the button that hands the turn back after a foul
-    virtual void SetHitPanelInteraction(bool /*interaction*/, bool /*reposition*/) {}
     virtual void SetPanic(bool /*leftPlayer*/, bool /*panic*/) {} // the clock runs out soon
-    virtual void SetEnableMouseAim(bool) {}
-    virtual bool RepositionActive() const { return true; } // the cue ball can be dragged now
-    virtual void EnableConcede() {}                        // the player may give up now
-    virtual void DisableConcede() {}                       // no longer
+    virtual bool RepositionActive() const { return true; }        // the cue ball can be dragged now
+    virtual void EnableConcede() {}                               // the player may give up now
+    virtual void DisableConcede() {}                              // no longer
 
     // The connection of a match against somebody at another device.
     virtual void OpenConnectionProblemWindow(bool /*thisPlayer*/) {} // he may ask his line to reconnect

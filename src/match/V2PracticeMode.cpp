@@ -52,7 +52,6 @@ void V2PracticeMode::ToggleReposition() {
         mGameManager->EnableCue();
     }
     mGameManager->IngameUIManager->SetPracticeReplayResetInteraction(!start);
-    mGameManager->Screen->SetHitPanelInteraction(!start, start);
 }
 
 void V2PracticeMode::OnBallPocketed(const std::string &ballName) {

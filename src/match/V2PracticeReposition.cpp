@@ -17,7 +17,6 @@ void V2PracticeReposition::InitReferences(V2VantikGameManager &gameManager) {
 
 void V2PracticeReposition::StartReposition() {
     mGameManager->GameCameraManager->SwitchState(V2CamManagerState::Reposition);
-    mGameManager->Screen->SetEnableMouseAim(false);
     mTargetBall = nullptr;
     mIsEnabled = true;
 }
@@ -25,7 +24,6 @@ void V2PracticeReposition::StartReposition() {
 void V2PracticeReposition::StopReposition() {
     if (mTargetBall) DropTargetBall();
     mGameManager->GameCameraManager->SwitchState(V2CamManagerState::Aim);
-    mGameManager->Screen->SetEnableMouseAim(true);
     mIsEnabled = false;
 }
 

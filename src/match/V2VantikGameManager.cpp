@@ -11,8 +11,9 @@
 #include "foundation/SettingsManager.h"
 #include "match/MatchAgent.h"
 #include "match/Rooms.h"
-#include "match_ui/IngameUIManager.h"
 #include "match/V2MultiSessionClient.h"
+#include "match_ui/IngameTutorialManager.h"
+#include "match_ui/IngameUIManager.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TableLayers.h"
@@ -57,6 +58,14 @@ void V2VantikGameManager::OnFrame() {
 
 // ---- From the empty scene to the first turn ----
 
+// Two devices rack the balls of their match alike.
+static uint64_t RackSeed(const std::string &matchId) {
+    if (matchId == OrdovaService::NoGuid) return Engine::Random::Bits();
+    uint64_t seed = 0;
+    for (const char letter : matchId) seed = seed * 31 + uint8_t(letter);
+    return seed;
+}
+
 Engine::Routine V2VantikGameManager::SetUpMatch() {
     constexpr double AskAgain = 0.1; // seconds
     Screen->SetInfoMessageNoWait(Localization::Localize("ID_LoadingWait"), "...", -1, true);
@@ -69,7 +78,8 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     while (!loading->Done) co_await Engine::RealSeconds(AskAgain);
 
     Screen->SetInfoMessageNoWait("", "", 0, false);
-    TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType);
+    TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType,
+                                        RackSeed(ClientConnection->MatchData().MatchId));
     InitClient();
     IngameUIManager->SetMenuButtonInteraction(true);
 
@@ -118,13 +128,6 @@ MatchLine &V2VantikGameManager::Line() const {
     return ClientConnection->Line();
 }
 
-std::vector<JudgedMatch::Ball> V2VantikGameManager::BallsOnTable() const {
-    std::vector<Ball> found;
-    for (const auto &ball : mBallArray)
-        if (ball->ID >= 1 && ball->State() == BallState::OnTable) found.push_back(ball->Object());
-    return found;
-}
-
 bool V2VantikGameManager::IsNewUser() const {
     return GamePlayerManager && GamePlayerManager->ThisPlayer()->VantikUserData->XP == 0;
 }
@@ -134,13 +137,14 @@ bool V2VantikGameManager::IsOpponentNewUser() const {
            GamePlayerManager->OtherPlayer()->VantikUserData->XP == 0;
 }
 
-void V2VantikGameManager::SetRenderScaleMultiplier(double scale) {
-    mRenderScaleMultiplier = scale;
-    RenderScaleUpdated(scale);
+void V2VantikGameManager::ShowAside(const std::string &message, double seconds) {
+    Screen->SetAsideMessage(message, seconds);
 }
 
-void V2VantikGameManager::InitIndicator(V2BallIndicatorController &controller) {
-    BallIndicatorController = controller;
+const ControlLesson &V2VantikGameManager::Lesson() const {
+    static const ControlLesson none;
+    const ControlLesson *lesson = IngameUIManager->IngameTutorialManager.Get();
+    return lesson ? *lesson : none;
 }
 
 void V2VantikGameManager::SendPlayerState(PlayerState state) {

@@ -1,8 +1,8 @@
 #pragma once
-#include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "match/rules/IGameRules.h"
 #include "match/states/PlayedMatch.h"
+#include "table/TableMatch.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -11,24 +11,20 @@ inline namespace UI {
 // learns from the balls what happened and tells the judge, ends the match. There is one in a match scene, on
 // the object "V2VantikGameManager"; it starts with the match in PlayerData::MatchData.
 //
-// Judge and states know it as JudgedMatch and PlayedMatch only; what they may ask of it is explained there.
+// Table, judge and states know it as TableMatch, JudgedMatch and PlayedMatch only; what they may ask of it is
+// explained there.
 // Here its operations stand by who else calls them. Balls are passed as their scene objects; each carries a
 // V2Ball. Places are in units of the table.
-class V2VantikGameManager : public VantikBehaviour, public PlayedMatch {
+class V2VantikGameManager : public TableMatch, public PlayedMatch {
 public:
     // Set by whoever builds the scene.
     Engine::Ref<V2Instantiator> TableInstantiator;
     Engine::Ref<V2MultiSessionClient> ClientConnection;
     MatchLine &Line() const; // to the opponent; ClientConnection has it
-    Engine::Ref<V2CameraManager> GameCameraManager;
-    Engine::Ref<IngameAudioManager> GameAudioManager;
-    Engine::Ref<V2Cue> Cue;
     Engine::Ref<Ordova::IngameUIManager> IngameUIManager;
 
     // There once it is created.
-    Engine::Ref<WebApiConnection> WebConnection;
     std::unique_ptr<IngameRechargeManager> RechargeManager;
-    SettingsManager &GameSettingsManager() const; // the player's settings
 
     // Parts of the table, known from StartGame on; each may be absent.
     Engine::Ref<V2BallIndicatorController> BallIndicatorController;
@@ -36,35 +32,26 @@ public:
     Engine::Ref<V2SnookerReposition> SnookerRep;
     Engine::Ref<V2PracticeMode> GamePracticeMode;
     Engine::Ref<V2TableCamController> TableCamera;
-    Engine::Ref<V2CueBall> YellowBall; // only in carom and three-cushion
+    Engine::Ref<V2CueBall> YellowBall;     // only in carom and three-cushion
+    Engine::Ref<CaromBallTrace> BallTrace; // there too
 
     // The computer's player, in a match against it. Without a builder it never plays.
     Engine::Ref<MatchAgent> Agent;
     static inline std::function<MatchAgent *(V2VantikGameManager &)> BuildAgent;
 
     // How things stand.
-    bool IsGameStarted = false;
-    bool IsGameOver = false;
-    bool PreciseAimOn = false;
     bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
     int TimeExpiredCount = 0;        // turns that this device's player let run out
-    bool PocketlessGameType() const { return IsPocketless(TheGameType); }
-    bool AmericanGameType() const { return IsPool(TheGameType); }
-    bool IsSinglePlayer() const { return IsPractice || IsChallenge || IsTutorial; }
     bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
-    bool IsAgainstPerson() const;           // or a computer that poses as one
-    bool IsAvailableToPlay() const;         // may somebody at this device aim and shoot now?
-    bool CheckBallsResting() const;         // is every ball's body asleep?
-    std::vector<Ball> BallsOnTable() const; // without cue balls
-    CaromBallTrace *BallTrace() const { return mCaromBallTrace.get(); } // in carom, once the match has begun
+    bool IsAgainstPerson() const;   // or a computer that poses as one
+    bool CheckBallsResting() const; // is every ball's body asleep?
     bool IsThisUser(const std::string &userId) const;
     OrdovaNetwork::ClientType GetClientType(const std::string &userId) const;
 
-    Engine::Event<Engine::SceneObject &> BallPocketed, BallJumpOffTable; // object balls
+    Engine::Event<Engine::SceneObject &> BallJumpOffTable; // an object ball
     Engine::Event<> CueBallPocketed, CueBallJumpOffTable;
     Engine::Event<> RepositionStarted, RepositionEnded;
-    Engine::Event<double> RenderScaleUpdated;
     Engine::Event<int> OnCueTurnChanged; // the new turn's number
 
     V2VantikGameManager();
@@ -75,25 +62,29 @@ public:
     void OnFrame() override;
     void OnApplicationFocus(bool focus);
 
-    // --- The table, while it builds itself ---
-    void InitBalls(std::vector<Ball> balls) { Balls = std::move(balls); }
-    void InitIndicator(V2BallIndicatorController &controller);
-    double RenderScaleMultiplier() const { return mRenderScaleMultiplier; } // metres a unit
-    void SetRenderScaleMultiplier(double scale);
-
-    // --- The balls, in the order in which things happen ---
-    void InformBallPocketed(Engine::SceneObject &ball);
-    void InformBallJumpOffTable(Engine::SceneObject &ball);
-    void InformBallHitRails(Engine::SceneObject &ball);
-    void InformCueBallPocketed();
-    void InformCueBallJumpOffTable();
-    void InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self);
-    void InformCueBallHitRails();
+    // --- The table: see TableMatch ---
+    SettingsManager &GameSettingsManager() const override;
+    bool IsItMyTurn() const override;
+    bool IsSomebodyHereToPlay() const override;
+    bool IsAvailableToPlay() const override;
+    bool IsFirstTurn() const override { return GameStateManager->TurnNumber == 1; }
+    bool IsBreakShot() const override { return !GameRules || GameRules->IsBreakShot(); }
+    bool CanHitBall(const Engine::SceneObject &ball) const override;
+    const ControlLesson &Lesson() const override;
+    void HitCueBall(const OrdovaNetwork::HitBallData &shot) override;
+    void SendCueSync(const OrdovaNetwork::CueSyncData &pose) override;
+    void ShowAside(const std::string &message, double seconds) override;
+    void InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self) override;
+    void InformPlayedAwayFrom(Engine::SceneObject &ball) override;
+    void InformCueBallHitRails() override;
+    void InformBallHitRails(Engine::SceneObject &ball) override;
+    void InformCueBallPocketed() override;
+    void InformBallPocketed(Engine::SceneObject &ball) override;
+    void InformCueBallJumpOffTable() override;
+    void InformBallJumpOffTable(Engine::SceneObject &ball) override;
 
     // --- Whoever plays at this device ---
-    void HitCueBall(const OrdovaNetwork::HitBallData &shot);
-    void SendCueSync(const OrdovaNetwork::CueSyncData &pose); // while he aims
-    void SendRepositionSync(Engine::Vector3 position);        // the marker, while he places the cue ball
+    void SendRepositionSync(Engine::Vector3 position); // the marker, while he places the cue ball
     // The cue ball goes there; placed is called once it lies.
     void EndReposition(Engine::Vector3 position, std::function<void()> placed = {});
     void EndSnookerFreeBall(int selectedTarget);
@@ -180,7 +171,7 @@ private:
     V2CueBall *CueBallOnTurn() const;
     void HitAlike(V2CueBall &cueBall, const OrdovaNetwork::HitBallData &shot); // on both devices
     bool Judging() const { return GameRules && !IsPractice; }
-    void LeaveCueCamera();
+    void LoseCueBall();
     void ApplyResetSyncTurn(const OrdovaNetwork::ResetSyncData &record, bool fullSync);
     void AdoptTable(const OrdovaNetwork::SyncTurnData &snapshot, bool tellJudge);
     void AdoptBall(V2Ball &ball, const OrdovaNetwork::TransformData &entry, bool tellJudge);
@@ -193,8 +184,6 @@ private:
     void CheckTimeExpire();
 
     std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
-    std::unique_ptr<CaromBallTrace> mCaromBallTrace;
-    double mRenderScaleMultiplier = 1;
     bool mEnsureBallResting = false;               // a rest is being confirmed
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out
 };

@@ -4,11 +4,11 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/V2Cue.h"
 
@@ -75,7 +75,6 @@ void V2VantikGameManager::OnApplicationFocus(bool focus) {
 
 void V2VantikGameManager::LockControls() {
     if (IsRepositionActive()) Placement()->DisableReposition();
-    Screen->SetHitPanelInteraction(false, false);
     Screen->StopTimer();
     Cue->DisableCue();
 }

@@ -3,9 +3,9 @@
 #include "foundation/Localization.h"
 #include "match/BallInHand.h"
 #include "match/MatchScene.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "table/V2CameraManager.h"
 
 // The end of a match, what is reported of it, and the next one.
@@ -27,7 +27,7 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     IngameUIManager->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);
-    Screen->SetHitPanelInteraction(false, false);
+    DisableCue();
     if (data.Win) ++WebConnection->PlayerData->SessionMatchWonCount;
 }
 

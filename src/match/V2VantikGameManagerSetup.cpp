@@ -1,8 +1,10 @@
 #include "backend/WebApiConnection.h"
 #include "engine/render/Camera.h"
 #include "match/MatchAgent.h"
+#include "match/Placing.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
@@ -11,11 +13,11 @@
 #include "match/rules/NineBallRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match/states/AddMatchStates.h"
-#include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2Ball.h"
+#include "table/V2BallIndicatorController.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
@@ -65,15 +67,13 @@ void V2VantikGameManager::WireTable() {
     GameCameraManager->FocusCamera->Object().Find<TargetBallFocusCam>()->Initialize();
 
     const Engine::SceneObject &table = *TableInstantiator->SelectedTable;
-    EightballRep = table.Find<V2EightballReposition>();
-    SnookerRep = table.Find<V2SnookerReposition>();
-    GamePracticeMode = table.Find<V2PracticeMode>();
     TableCamera = table.Find<V2TableCamController>();
-    SnookerFreeBall = table.Find<Ordova::SnookerFreeBall>();
+    BallTrace = table.Find<CaromBallTrace>();
+    BallIndicatorController = table.FindBelow<V2BallIndicatorController>();
+    AddPlacing(*this);
 
     Cue->Init();
     DealCueBalls();
-    if (PocketlessGameType()) mCaromBallTrace = std::make_unique<CaromBallTrace>(*this);
 }
 
 void V2VantikGameManager::DealCueBalls() {
@@ -136,10 +136,10 @@ void V2VantikGameManager::ChangeTargetToWhiteBall() {
     TableCamera->ChangeTargetToWhiteBall();
 }
 void V2VantikGameManager::EnableBallTrace() {
-    mCaromBallTrace->EnableBallTraceForCurrentPlayer();
+    BallTrace->EnableBallTrace(*Cue->TheCueBall);
 }
 void V2VantikGameManager::DisableBallTrace() {
-    mCaromBallTrace->DisableBallTrace();
+    BallTrace->DisableBallTrace();
 }
 void V2VantikGameManager::BeginAgentTurn() {
     if (Agent) Agent->BeginNormalTurn();

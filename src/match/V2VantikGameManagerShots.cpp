@@ -2,11 +2,11 @@
 #include "engine/core/World.h"
 #include "engine/physics/SphereBody.h"
 #include "foundation/Logger.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/CaromRules.h"
 #include "match_ui/IngameUIManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -25,6 +25,7 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
     }
     Screen->SetEnableSnookerSkip(false);
     if (!ApplyHitCueBall(shot)) return;
+    Screen->NotifyShot();
     Line().SendHitBall(shot);
     RechargeManager->SpendItemCharges();
 }
@@ -37,9 +38,8 @@ bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;
     Screen->StopTimer();
-    IngameUIManager->ResetPowerBar(true);
     IngameUIManager->UpdateItemStats();
-    Cue->DisableCue();
+    Cue->Strike();
     Cue->OnCueBallHit();
     return true;
 }
@@ -71,7 +71,16 @@ V2CueBall *V2VantikGameManager::CueBallOnTurn() const {
 bool V2VantikGameManager::IsAvailableToPlay() const {
     const auto lies = [](const V2CueBall &ball) { return ball.BallState() == BallState::OnTable; };
     return lies(*WhiteBall) && (!YellowBall || lies(*YellowBall)) && SyncApproved && AreBallsResting &&
-           GamePlayerManager->IsSomebodyHereToPlay();
+           IsSomebodyHereToPlay();
+}
+bool V2VantikGameManager::IsItMyTurn() const {
+    return GamePlayerManager && GamePlayerManager->IsItMyTurn();
+}
+bool V2VantikGameManager::IsSomebodyHereToPlay() const {
+    return GamePlayerManager && GamePlayerManager->IsSomebodyHereToPlay();
+}
+bool V2VantikGameManager::CanHitBall(const Engine::SceneObject &ball) const {
+    return !GameRules || IsSinglePlayer() || GameRules->CanHitBall(ball);
 }
 
 void V2VantikGameManager::SendCueSync(const CueSyncData &pose) {
@@ -79,7 +88,7 @@ void V2VantikGameManager::SendCueSync(const CueSyncData &pose) {
 }
 
 void V2VantikGameManager::ApplyCueSync(const CueSyncData &pose) {
-    if (!GamePlayerManager->IsSomebodyHereToPlay()) Cue->ApplyCueSync(pose);
+    if (!IsSomebodyHereToPlay()) Cue->ApplyCueSync(pose);
 }
 
 void V2VantikGameManager::ResetTable() {
@@ -133,14 +142,14 @@ void V2VantikGameManager::InformBallHitRails(Engine::SceneObject &ball) {
 void V2VantikGameManager::InformCueBallPocketed() {
     if (IsPractice) IngameUIManager->PracticeReplayShot();
     if (Judging()) GameRules->OnCueBallPocketed();
-    LeaveCueCamera();
+    LoseCueBall();
     CueBallPocketed();
 }
 
 void V2VantikGameManager::InformCueBallJumpOffTable() {
     if (IsPractice) IngameUIManager->PracticeReplayShot();
     if (Judging()) GameRules->OnCueBallJumpOffTable();
-    LeaveCueCamera();
+    LoseCueBall();
     CueBallJumpOffTable();
 }
 
@@ -148,13 +157,17 @@ void V2VantikGameManager::InformCueBallHit(Engine::SceneObject &other, Engine::S
     if (Judging()) GameRules->OnCueBallHit(other, self);
 }
 
+void V2VantikGameManager::InformPlayedAwayFrom(Engine::SceneObject &ball) {
+    if (GameRules) GameRules->OnPlayedAwayFrom(ball);
+}
+
 void V2VantikGameManager::InformCueBallHitRails() {
     if (Judging()) GameRules->OnCueBallHitRails();
 }
 
-// These two cameras look at the cue ball, which is gone.
-void V2VantikGameManager::LeaveCueCamera() {
-    const V2CameraType camera = GameCameraManager->CurrentCameraType();
+void V2VantikGameManager::LoseCueBall() {
+    Cue->DisableCue();
+    const V2CameraType camera = GameCameraManager->CurrentCameraType(); // these two look at it
     if (camera == V2CameraType::SideCam || camera == V2CameraType::FreeCueCam)
         GameCameraManager->SelectCamera(V2CameraType::TopCam);
 }

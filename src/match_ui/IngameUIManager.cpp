@@ -8,9 +8,9 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
-#include "foundation/SettingsManager.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -18,6 +18,7 @@
 #include "match_ui/IngameHUD.h"
 #include "match_ui/IngameMenu.h"
 #include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameTutorialManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
 #include "match_ui/Scoreboard.h"
@@ -44,8 +45,12 @@ constexpr double RookieTurnMessage = 10, NormalTurnMessage = 5; // seconds
 void IngameUIManager::Initialize() {
     GameManager->GameCameraManager->Initialize();
     BuildWidgets();
-    PowerController->Initialize(*this);
-    SpinController->Initialize();
+    PowerController->Initialize(*GameManager->Cue);
+    PowerController->HitTheBall.Add(IngameTutorialManager.Get(),
+                                    &Ordova::IngameTutorialManager::OnHitTheBall);
+    SpinController->Initialize(*GameManager->Cue);
+    GameManager->Cue->CueDisabled.Add(Engine::Ref<Engine::Component>(this),
+                                      [this] { SetHitPanelInteraction(false); });
 
     IngameAudioManager &sounds = *GameManager->GameAudioManager;
     sounds.RegisterAudioSource(AudioSourceType::UI, *audio());
@@ -88,7 +93,7 @@ void IngameUIManager::BuildWidgets() {
     mRightIndicator = RightPlayerInfo->Object().Add<TurnIndicator>();
     mLeftIndicator->Initialize(*this);
     mRightIndicator->Initialize(*this);
-    RestAimWhilePressed(mHud->Object());
+    CountPresses(mHud->Object());
 
     auto &keys = canvas.Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
@@ -117,24 +122,25 @@ void IngameUIManager::InitGui(bool isTutorial, bool isPractice, bool isChallenge
     PracticeController->gameObject().SetActive(isPractice);
     HowToPlay->SetUp(*this, GameManager->TheGameType);
     if (IsPocketless(GameManager->TheGameType)) Hud->ShowBallTraceButton();
-    CameraUIMgr->Initialize(*this);
-    mHasInteraction = true;
+    CameraUIMgr->Initialize(*GameManager);
 }
 
 void IngameUIManager::OnFrame() {
     const bool isOpen = !OpenPanels.empty();
     if (isOpen != std::exchange(mWasPanelOpen, isOpen)) {
         CrossPlatformInput::SetGameplayInput(!isOpen);
-        SetEnableMouseAim(!isOpen);
         rectTransform<Engine::Canvas>()->StartsByKeys = isOpen; // else keys and pad aim
     }
+    SetHitPanelInteraction(GameManager->Cue->IsReady());
+    const V2CameraManager &cameras = *GameManager->GameCameraManager;
+    GameManager->GameCameraManager->CursorLock = GameManager->Cue->MouseAimEnabled = MayAim();
     const auto fade = [this](Engine::Widget &widget, double goal, double seconds) {
         widget.Alpha = Engine::MoveTowards(widget.Alpha, goal, World().FrameTime() / seconds);
     };
     constexpr double dimmed = 0.4;
-    fade(*mHud, GameManager->IsGameOver ? 0 : mFadesHud ? dimmed : 1, 0.8);
+    fade(*mHud, GameManager->IsGameOver ? 0 : cameras.IsViewDragged() ? dimmed : 1, 0.8);
     mHud->BlocksTouches = !GameManager->IsGameOver;
-    if (mScoreboard) fade(*mScoreboard->canvasGroup(), mFadesBoard ? 0 : 1, 0.4);
+    if (mScoreboard) fade(*mScoreboard->canvasGroup(), cameras.IsViewDragged() ? 0 : 1, 0.4);
     KeepWordsClear();
 }
 
@@ -200,20 +206,16 @@ void IngameUIManager::NotifyTurnStart() {
     (isMyTurn ? mRightIndicator : mLeftIndicator)->TurnEnd();
     (isMyTurn ? mLeftIndicator : mRightIndicator)->TurnStart(players.IsSomebodyHereToPlay());
     StartTimer(isMyTurn);
-    ResetPowerBar(isMyTurn);
     SpinController->SetDotToCenter();
     GameManager->Cue->AimHelperLine->AimLine->SetDefaultAimLane();
-    PowerController->SetSyncBlock(false);
     UpdateItemStats();
     Hud->SetConcedeOffer(mCanConcede && players.IsSomebodyHereToPlay());
-    SetEnableMouseAim(true);
     GameManager->Cue->ResetFirstTouchMade();
 }
 
 void IngameUIManager::NotifyPracticeTurnStart() {
     SetCameraStates(true);
     SetPracticeRepositionInteraction(true);
-    SetEnableMouseAim(true);
     if (!mReplayPressed) SpinController->SetDotToCenter();
     mReplayPressed = false;
     GameManager->Cue->ResetFirstTouchMade();
@@ -273,7 +275,7 @@ void IngameUIManager::AskToConcede() {
 
 // ---- The controls of a shot ----
 
-void IngameUIManager::SetHitPanelInteraction(bool interaction, bool) {
+void IngameUIManager::SetHitPanelInteraction(bool interaction) {
     if (interaction == mHasInteraction) return;
     mHasInteraction = interaction;
     SpinController->SetInteraction(interaction);
@@ -298,57 +300,29 @@ void IngameUIManager::ExplainFirstShot() {
                    -1); // until he shoots
 }
 
-void IngameUIManager::SetEnableMouseAim(bool enabled) {
-    if (enabled && (mPresses > 0 || !OpenPanels.empty())) return;
-    GameManager->GameCameraManager->CursorLock = enabled;
-    GameManager->Cue->MouseAimEnabled = enabled;
+bool IngameUIManager::MayAim() const {
+    const bool places = GameManager->GameCameraManager->ManagerState() == V2CamManagerState::Reposition;
+    return mPresses == 0 && OpenPanels.empty() && !places && !PowerController->IsPulled() &&
+           !SpinController->IsShown();
 }
 
 // An engine's press always ends, also on a button that was hidden meanwhile.
-void IngameUIManager::RestAimWhilePressed(Engine::SceneObject &controls) {
+void IngameUIManager::CountPresses(Engine::SceneObject &controls) {
     std::vector<Engine::Selectable *> found;
     controls.FindAll(found);
     const Engine::Ref<Engine::Component> self = this;
     for (Engine::Selectable *control : found) {
-        control->Events().Down.Add(self, [this](const Engine::Pointer &) {
-            ++mPresses;
-            SetEnableMouseAim(false);
-        });
-        control->Events().Up.Add(self, [this](const Engine::Pointer &) {
-            --mPresses;
-            SetEnableMouseAim(true);
-        });
+        control->Events().Down.Add(self, [this](const Engine::Pointer &) { ++mPresses; });
+        control->Events().Up.Add(self, [this](const Engine::Pointer &) { --mPresses; });
     }
 }
 
-void IngameUIManager::SetCueAimPosition(Engine::Vector2 spinPoint) {
-    GameManager->Cue->SetAimPosition(spinPoint);
-}
-
-void IngameUIManager::SetCueDistance(double powerFraction) {
-    GameManager->Cue->SetAimDistance(powerFraction);
-}
-
-void IngameUIManager::CueHit(double powerFraction) {
+void IngameUIManager::NotifyShot() {
     auto &store = World().Get<Engine::PreferenceStore>();
     store.SetBool(ExplainedKey(), true);
     store.Save();
     DropWaitingMessages(); // they were about this shot
     HideInfoMessage();
-    GameManager->Cue->Hit(powerFraction, SpinController->GetSpinPosition());
-}
-
-void IngameUIManager::ApplySpinPosSync(Engine::Vector2 spinPoint) {
-    SpinController->ApplySpinPosSync(spinPoint);
-}
-
-void IngameUIManager::ApplyCuePoweSync(double powerFraction) {
-    PowerController->ApplyCuePowerSync(powerFraction);
-}
-
-void IngameUIManager::ResetPowerBar(bool blockSync) {
-    PowerController->ResetBar();
-    if (blockSync) PowerController->SetSyncBlock(true);
 }
 
 void IngameUIManager::SaveLastSpin() {

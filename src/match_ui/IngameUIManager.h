@@ -1,8 +1,8 @@
 #pragma once
+#include "foundation/IngameAudioManager.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
-#include "foundation/IngameAudioManager.h"
 
 namespace Ordova {
 class IngameTutorialManager;
@@ -91,17 +91,9 @@ public:
                           int leftTurnCount, int rightTurnCount) override;
 
     // --- The controls of a shot ---
-    void SetHitPanelInteraction(bool interaction, bool reposition) override;
+    void NotifyShot() override;
     bool HasInteraction() const { return mHasInteraction; } // power bar and spin control can be used
-    // Fingers on the table may aim. Refused while a dialog is open or a finger is on a button.
-    void SetEnableMouseAim(bool enabled) override;
     bool RepositionActive() const override { return mPresses == 0; }
-    void SetCueAimPosition(Engine::Vector2 spinPoint);
-    void SetCueDistance(double powerFraction);
-    void CueHit(double powerFraction);
-    void ApplySpinPosSync(Engine::Vector2 spinPoint); // the other player's
-    void ApplyCuePoweSync(double powerFraction);
-    void ResetPowerBar(bool blockSync);
     void SaveLastSpin();
     void LoadLastSpin();
     void SetItemModifiers(bool isSinglePlayer); // the equipment's worth, to controls and clocks
@@ -124,8 +116,6 @@ public:
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void SetMenuButtonInteraction(bool enabled);
-    void StateCanvasAlphaAnimation(bool alphaToDown) { mFadesHud = alphaToDown; } // while a camera turns
-    void StateTopBarAlphaAnimation(bool alphaToDown) { mFadesBoard = alphaToDown; }
 
     void OnFrame() override;
 
@@ -135,7 +125,9 @@ private:
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
     void KeepWordsClear();
-    void RestAimWhilePressed(Engine::SceneObject &controls);
+    void CountPresses(Engine::SceneObject &controls);
+    void SetHitPanelInteraction(bool interaction);
+    bool MayAim() const; // by fingers on the table
     void SetCameraStates(bool isMyTurn);
     template <class Board>
     Board &ShowBoard();
@@ -150,7 +142,6 @@ private:
     bool mExplained = false;     // how to shoot, in this turn
     bool mCanConcede = false;
     bool mWasPanelOpen = false;
-    bool mFadesHud = false, mFadesBoard = false;
     int mPresses = 0; // fingers on buttons
 };
 

@@ -6,10 +6,10 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "match/V2VantikGameManager.h"
 #include "table/DisciplineBall.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableLayers.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
@@ -29,8 +29,8 @@ void BallInfo::OnCreate() {
     mText->Place.Loose = true;
     mText->Place.Across = mText->Place.Down = Align::Center;
 }
-void BallInfo::InitReferences(V2VantikGameManager &gameManager) {
-    mGameManager = gameManager;
+void BallInfo::InitReferences(TableMatch &match) {
+    mMatch = match;
 }
 
 void BallInfo::OnAfterFrame() {
@@ -40,8 +40,8 @@ void BallInfo::OnAfterFrame() {
     if (text.empty()) return;
     const auto &screen = World().Get<Screen>();
     const auto *body = mBall->Object().Find<V2Ball>();
-    const double radius = body->Radius() * mGameManager->RenderScaleMultiplier();
-    const Camera &camera = *mGameManager->GameCameraManager->GetCurrentCamera();
+    const double radius = body->Radius() * mMatch->RenderScaleMultiplier();
+    const Camera &camera = *mMatch->GameCameraManager->GetCurrentCamera();
     const Vector3 top = body->RenderedBall->transform().Position() + camera.Object().Transform.Up() * radius;
     const Vector2 middle = Vector2(screen.Width(), screen.Height()) / 2.;
     const Vector2 place = (Vector2(camera.WorldToScreen(top)) - middle) / screen.PixelsPerUnit();
@@ -63,10 +63,10 @@ void BallInfo::Follow() {
         mBall = nullptr;
 }
 DisciplineBall *BallInfo::BallAt(Vector2 pixel) const {
-    const Camera *camera = mGameManager->GameCameraManager->GetCurrentCamera();
+    const Camera *camera = mMatch->GameCameraManager->GetCurrentCamera();
     if (!camera) return nullptr;
     const Ray ray = camera->ScreenToRay(pixel);
-    const double far = camera->FarPlane, scale = mGameManager->RenderScaleMultiplier();
+    const double far = camera->FarPlane, scale = mMatch->RenderScaleMultiplier();
     const auto hits =
         World().Get<PhysicsScene>().SphereCast(ray.Origin / scale, PointerRadius, ray.Direction, far / scale,
                                                PhysicsScene::Layer(TableLayers::Balls));

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 
 namespace Engine {
 class Text;
@@ -17,7 +17,7 @@ public:
     double PointerRadius = 0.3; // units: small balls are hard to point at
     double InfoOffset = 58;     // canvas units above the ball: a finger must not hide it
 
-    void InitReferences(V2VantikGameManager &gameManager); // by the table
+    void InitReferences(TableMatch &match); // by the table
 
     void OnCreate() override;
     void OnAfterFrame() override;
@@ -27,7 +27,7 @@ private:
     DisciplineBall *BallAt(Engine::Vector2 pixel) const;
     void Follow(); // the pointer
 
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Ref<DisciplineBall> mBall;
     Engine::Ref<Engine::Text> mText;
 };

@@ -1,35 +1,19 @@
 #include "table/CaromBallTrace.h"
-#include "match/V2PlayerManager.h"
-#include "match/V2VantikGameManager.h"
 #include "table/V2CaromBall.h"
 #include "table/V2CueBall.h"
-#include "table/V2Instantiator.h"
-#include "table/V2Table.h"
 
 namespace Ordova {
 using Engine::SceneObject;
 using OrdovaNetwork::CaromBallType;
 
-CaromBallTrace::CaromBallTrace(V2VantikGameManager &gameManager)
-    : mVantikGameManager(gameManager), mWhiteBall(gameManager.WhiteBall->gameObject().Find<V2CaromBall>()),
-      mYellowBall(gameManager.YellowBall->gameObject().Find<V2CaromBall>()),
-      mCaromTable(gameManager.TableInstantiator->SelectedTable->Find<CaromTable>()) {}
-
-void CaromBallTrace::Enable(const V2VantikPlayer &player) {
-    (player.CaromBall == CaromBallType::Yellow ? mYellowBall : mWhiteBall)->EnableTrailRenderer();
-}
-
-void CaromBallTrace::EnableBallTraceForCurrentPlayer() {
-    Enable(*mVantikGameManager->GamePlayerManager->CurrentPlayer());
-}
-
-void CaromBallTrace::EnableBallTraceForThisPlayer() {
-    Enable(*mVantikGameManager->GamePlayerManager->ThisPlayer());
+void CaromBallTrace::EnableBallTrace(V2CueBall &cueBall) {
+    cueBall.Object().Find<V2CaromBall>()->EnableTrailRenderer();
 }
 
 void CaromBallTrace::DisableBallTrace() {
-    mWhiteBall->DisableTrailRenderer();
-    mYellowBall->DisableTrailRenderer();
+    std::vector<V2CaromBall *> balls;
+    Object().FindAll(balls);
+    for (V2CaromBall *ball : balls) ball->DisableTrailRenderer();
     DeactivateAllGhostBall();
 }
 
@@ -47,9 +31,9 @@ void CaromBallTrace::ActivateGhostBall(SceneObject &ball, Engine::Vector3 positi
 
 SceneObject *CaromBallTrace::GetGhostBall(CaromBallType type) const {
     switch (type) {
-    case CaromBallType::White: return mCaromTable->WhiteGhostBall.Get();
-    case CaromBallType::Yellow: return mCaromTable->YellowGhostBall.Get();
-    case CaromBallType::Red: return mCaromTable->RedGhostBall.Get();
+    case CaromBallType::White: return WhiteGhostBall.Get();
+    case CaromBallType::Yellow: return YellowGhostBall.Get();
+    case CaromBallType::Red: return RedGhostBall.Get();
     default: return nullptr;
     }
 }

@@ -3,7 +3,6 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
-#include "match/V2VantikGameManager.h"
 #include "table/CameraLayers.h"
 #include "table/CueAutoAimer.h"
 #include "table/CueStickModelManager.h"
@@ -14,6 +13,7 @@
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
+#include "table/TableMatch.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
@@ -88,31 +88,31 @@ SynchronizedCollisionMarker &BuildGhostBall(SceneObject &rig) {
 }
 
 // The cue with its drawn copy, aim line and ghost ball.
-void BuildCue(SceneObject &rig, V2VantikGameManager &gameManager) {
+void BuildCue(SceneObject &rig, TableMatch &match) {
     SceneObject &cue = rig.Child("Cue"), &drawn = rig.Child("RenderedCue");
     auto &orbiter = cue.Add<V2MouseOrbiter>();
     orbiter.Distance = CueDistance;
     orbiter.SetFixedLimit(CueElevation);
-    orbiter.Initialize(gameManager);
+    orbiter.Initialize(match);
     cue.Add<CueAutoAimer>();
     auto &aim = cue.Add<V2AimHelper>();
-    aim.GameManager = gameManager;
+    aim.Match = match;
     aim.AimLine = BuildAimLine(rig);
     aim.Marker = BuildGhostBall(rig);
     auto &stick = cue.Add<V2Cue>();
-    stick.GameManager = gameManager;
+    stick.Match = match;
     stick.RenderedCue = drawn.Add<SynchronizedRenderObject>();
     stick.CueHelp = BuildStrikeMark(rig);
     BuildCueModel(drawn); // the one that players without a cue of their own get
     stick.CueStickModelManager = drawn.Add<CueStickModelManager>();
-    stick.CueStickModelManager->GameManager = gameManager;
-    gameManager.Cue = stick;
+    stick.CueStickModelManager->Match = match;
+    match.Cue = stick;
 }
 
-void BuildCameras(SceneObject &rig, V2VantikGameManager &gameManager) {
+void BuildCameras(SceneObject &rig, TableMatch &match) {
     auto &manager = rig.Child("V2CameraManager").Add<V2CameraManager>();
-    manager.GameManager = gameManager;
-    gameManager.GameCameraManager = manager;
+    manager.Match = match;
+    match.GameCameraManager = manager;
 
     SceneObject &simulated = rig.Child("CueCamera"), &drawn = rig.Child("RenderedCueCamera");
     simulated.Transform.LocalRotation = FromEuler({0, 90, 0}); // a match begins with a look at the rack
@@ -130,18 +130,17 @@ void BuildCameras(SceneObject &rig, V2VantikGameManager &gameManager) {
     SceneObject &focus = rig.Child("TargetBallFocusCam");
     manager.FocusCamera = AddCamera(focus, CueCameraFieldOfView);
     auto &focusCam = focus.Add<TargetBallFocusCam>();
-    focusCam.GameManager = gameManager;
+    focusCam.Match = match;
     focusCam.CueCamera = manager.CueCamera->RenderedCamera;
 }
 
 } // namespace
 
-void BuildCueAndCameras(SceneObject &scene, V2VantikGameManager &gameManager) {
+void BuildCueAndCameras(SceneObject &scene, TableMatch &match) {
     SceneObject &rig = scene.Child("CueAndCameras", false); // comes to life when it is whole
-    BuildCue(rig, gameManager);
-    BuildCameras(rig, gameManager);
-    gameManager.Cue->Object().Find<V2MouseOrbiter>()->Leader =
-        gameManager.GameCameraManager->CueCamera->SimulatedCamera;
+    BuildCue(rig, match);
+    BuildCameras(rig, match);
+    match.Cue->Object().Find<V2MouseOrbiter>()->Leader = match.GameCameraManager->CueCamera->SimulatedCamera;
     rig.SetActive(true);
 }
 

@@ -2,10 +2,9 @@
 #include "engine/core/World.h"
 #include "engine/physics/PhysicsScene.h"
 #include "foundation/Extensions.h"
-#include "match/V2VantikGameManager.h"
-#include "match/rules/IGameRules.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
+#include "table/TableMatch.h"
 #include "table/V2AimHelper.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
@@ -23,10 +22,10 @@ V2Cue &CueAutoAimer::Cue() const {
     return *Object().Find<V2Cue>();
 }
 bool CueAutoAimer::CanApplyAutoAim() const {
-    const auto &match = *Cue().GameManager;
-    if (!match.GamePlayerManager->IsSomebodyHereToPlay()) return false;
+    const auto &match = *Cue().Match;
+    if (!match.IsSomebodyHereToPlay()) return false;
     if (match.PocketlessGameType() || match.IsPractice || match.IsTutorial) return false;
-    return match.IsChallenge || (match.GameRules && !match.GameRules->IsBreakShot());
+    return match.IsChallenge || !match.IsBreakShot();
 }
 
 void CueAutoAimer::CheckAutoAim() {
@@ -39,7 +38,7 @@ void CueAutoAimer::CheckAutoAim() {
 }
 SceneObject *CueAutoAimer::ChooseBall() const {
     Balls candidates;
-    for (const auto &ball : Cue().GameManager->BallsOnTable()) candidates.push_back(ball.Get());
+    for (const auto &ball : Cue().Match->BallsOnTable()) candidates.push_back(ball.Get());
     const Balls hittable = GetHittableBalls(candidates);
     if (const auto targets = GetTargets(hittable); !targets.empty()) return targets.front().Ball;
     const auto distance = [this](const SceneObject *ball) {
@@ -69,7 +68,7 @@ CueAutoAimer::Balls CueAutoAimer::GetHittableBalls(const Balls &balls) const {
 std::vector<CueAutoAimer::Target> CueAutoAimer::GetTargets(const Balls &balls) const {
     std::vector<Target> targets;
     for (SceneObject *ball : balls)
-        for (const auto &pocket : TableGeometry::Of(Cue().GameManager->TheGameType).Pockets()) {
+        for (const auto &pocket : TableGeometry::Of(Cue().Match->TheGameType).Pockets()) {
             const Vector3 toPocket =
                 TransformExtensions::Get2DPosition(pocket.Mouth - ball->Transform.Position());
             const double angle = Angle(FlatWay(Cue().TheCueBall->Object(), *ball), toPocket);

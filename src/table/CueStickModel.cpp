@@ -2,9 +2,9 @@
 
 namespace Ordova {
 
-void CueStickModel::Initialize(V2VantikGameManager &gameManager) {
+void CueStickModel::Initialize(TableMatch &match) {
     gameObject().SetActive(false);
-    for (auto &effect : CueStickEffects) effect->Initialize(gameManager);
+    for (auto &effect : CueStickEffects) effect->Initialize(match);
 }
 
 void CueStickModel::ChargeEffects() {

@@ -1,16 +1,14 @@
 #pragma once
-#include "engine/ui/Picture.h"
 #include "table/CueStickEffect.h"
 
 namespace Ordova {
 
-// A visible cue: its picture for the power bar and its effects.
+// A visible cue with its effects.
 class CueStickModel : public VantikBehaviour {
 public:
-    Engine::PicturePtr GuiTexture;
     std::vector<Engine::Ref<CueStickEffect>> CueStickEffects;
 
-    void Initialize(V2VantikGameManager &gameManager); // hides it
+    void Initialize(TableMatch &match); // hides it
     void ChargeEffects();
 };
 

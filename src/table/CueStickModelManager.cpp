@@ -1,10 +1,6 @@
 #include "table/CueStickModelManager.h"
 #include "backend/WebApiConnection.h"
-#include "match/V2PlayerManager.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
-#include "match/V2MultiSessionClient.h"
-#include "table/V2PowerController.h"
+#include "table/TableMatch.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -12,18 +8,17 @@ using Engine::Ref;
 using Engine::SceneObject;
 
 void CueStickModelManager::OnStart() {
-    mWebApiConnection = GameManager->ClientConnection->WebConnection();
     const auto &children = gameObject().Children();
     if (!children.empty()) DefaultCueStickModel = children.front()->Find<CueStickModel>();
     for (auto &model : {DefaultCueStickModel, PlayerCueStickModel, OpponentCueStickModel})
-        if (model) model->Initialize(*GameManager);
+        if (model) model->Initialize(*Match);
     UpdateCueStickModels(); // the cue may have been shown already
 }
 
 Ref<CueStickModel> CueStickModelManager::InstantiateCueStickModel(const Engine::ObjectTemplate &prefab) {
     if (!prefab) return nullptr;
     Ref<CueStickModel> model = prefab(gameObject()).Find<CueStickModel>();
-    if (model) model->Initialize(*GameManager);
+    if (model) model->Initialize(*Match);
     return model;
 }
 
@@ -35,12 +30,11 @@ void CueStickModelManager::Renew(Ref<CueStickModel> &model, bool &isDirty, const
 }
 
 void CueStickModelManager::UpdateCueStickModels() {
-    if (!ShouldRender || !mWebApiConnection) return HideCueStickModel();
-    const PlayerData &data = *mWebApiConnection->PlayerData;
+    if (!ShouldRender || !Match->WebConnection) return HideCueStickModel();
+    const PlayerData &data = *Match->WebConnection->PlayerData;
     Renew(PlayerCueStickModel, IsUserCuestickDirty, data.UserEquippedItemData);
     Renew(OpponentCueStickModel, IsOpponentCuestickDirty, data.OpponentEquippedItemData);
-    const bool mine = GameManager->GamePlayerManager && GameManager->GamePlayerManager->IsItMyTurn();
-    const auto &own = mine ? PlayerCueStickModel : OpponentCueStickModel;
+    const auto &own = Match->IsItMyTurn() ? PlayerCueStickModel : OpponentCueStickModel;
     Show(own ? own : DefaultCueStickModel);
 }
 
@@ -49,8 +43,6 @@ void CueStickModelManager::Show(Ref<CueStickModel> shown) {
         if (model && !(model == shown)) model->gameObject().SetActive(false);
     if (!shown) return;
     shown->gameObject().SetActive(true);
-    if (GameManager->IngameUIManager)
-        GameManager->IngameUIManager->PowerController->SetCueTexture(shown->GuiTexture);
     shown->ChargeEffects();
 }
 

@@ -11,7 +11,7 @@ inline namespace UI {
 // the templates in PlayerData when they are first needed.
 class CueStickModelManager : public VantikBehaviour {
 public:
-    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<TableMatch> Match;
     Engine::Ref<CueStickModel> PlayerCueStickModel, OpponentCueStickModel;
     Engine::Ref<CueStickModel> DefaultCueStickModel;                   // on the first child of the drawn cue
     bool ShouldRender = false;                                         // the cue is shown
@@ -29,7 +29,6 @@ public:
 private:
     void Show(Engine::Ref<CueStickModel> model);
     void Renew(Engine::Ref<CueStickModel> &model, bool &isDirty, const EquippedItemData &equipped);
-    Engine::Ref<WebApiConnection> mWebApiConnection;
 };
 
 } // namespace UI

@@ -1,6 +1,6 @@
 #include "table/DisciplineBall.h"
 #include "engine/physics/SphereBody.h"
-#include "match/V2VantikGameManager.h"
+#include "table/TableMatch.h"
 #include "table/V2Ball.h"
 
 namespace Ordova {
@@ -10,13 +10,13 @@ void DisciplineBall::OnCreate() {
     mBallScript->ID = Identify();
     rigidbody()->TriggerEntered.Add(this, &DisciplineBall::OnTrigger);
 }
-void DisciplineBall::InitReferences(V2VantikGameManager &gameManager) {
-    mGameManager = gameManager;
+void DisciplineBall::InitReferences(TableMatch &match) {
+    mMatch = match;
 }
 void DisciplineBall::OnTrigger(Engine::SceneObject &trigger) {
-    if (!mGameManager) return;
-    if (trigger.Tag == "Pocket") mGameManager->InformBallPocketed(Object());
-    if (trigger.Tag == "RoomFloor") mGameManager->InformBallJumpOffTable(Object());
+    if (!mMatch) return;
+    if (trigger.Tag == "Pocket") mMatch->InformBallPocketed(Object());
+    if (trigger.Tag == "RoomFloor") mMatch->InformBallJumpOffTable(Object());
 }
 
 } // namespace Ordova

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/SyncData.h"
 
 namespace Engine {
@@ -10,10 +10,10 @@ struct Contact;
 namespace Ordova {
 
 // What a ball is in its discipline, beside its V2Ball: V2PoolBall, V2SnookerBall or V2CaromBall. Tells the
-// game manager when the ball leaves play.
+// match when the ball leaves play.
 class DisciplineBall : public VantikBehaviour {
 public:
-    virtual void InitReferences(V2VantikGameManager &gameManager); // by the table, before the first frame
+    virtual void InitReferences(TableMatch &match);     // by the table, before the first frame
     virtual int Identify() = 0;                         // finds out which ball it is; answers V2Ball::ID
     virtual std::string InfoText() const { return {}; } // what BallInfo shows beside it; empty: nothing
 
@@ -21,7 +21,7 @@ public:
 
 protected:
     Engine::Ref<V2Ball> mBallScript;
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
 
 private:
     void OnTrigger(Engine::SceneObject &trigger);

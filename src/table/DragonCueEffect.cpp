@@ -5,7 +5,7 @@ namespace Ordova {
 inline namespace UI {
 
 void DragonCueEffect::OnFrame() {
-    if (!mGameManager) return;
+    if (!mMatch) return;
     FireBreath->StartColor.a = IsOwnTurn() ? (CueDistance() - 2) / 6 : OpponentPower();
 }
 

@@ -5,9 +5,8 @@
 #include "engine/math/Random.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/PointLight.h"
-#include "match/V2VantikGameManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "table/LaserCuePBladeCreator.h"
+#include "table/TableMatch.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -33,12 +32,9 @@ void LaserCuePEffect::OnStart() {
     ToggleLaserCueP(LaserCuePState::TurningOn);
 }
 
-void LaserCuePEffect::Initialize(V2VantikGameManager &gameManager) {
-    if (gameManager.ClientConnection && gameManager.ClientConnection->WebConnection()) {
-        mWebConnection = gameManager.ClientConnection->WebConnection();
-        mAreSpecialSoundEffectsEnabled = mWebConnection->SettingsManager->IsSpecialSoundActive();
-    }
-    CueStickEffect::Initialize(gameManager);
+void LaserCuePEffect::Initialize(TableMatch &match) {
+    mWebConnection = match.WebConnection;
+    CueStickEffect::Initialize(match);
 }
 
 void LaserCuePEffect::Initialize(WebApiConnection &webApiConnection) {
@@ -116,7 +112,7 @@ void LaserCuePEffect::DetectSwing() {
     mFrameCount = 0;
     const Vector3 place = BladeGlow->Object().Transform.Position();
     const double speed = Engine::LengthSquared(place - std::exchange(mPreviousPosition, place));
-    if (speed <= mSpeedThreshold * (mGameManager && IsOwnTurn() ? 1 : 0.3)) return;
+    if (speed <= mSpeedThreshold * (mMatch && IsOwnTurn() ? 1 : 0.3)) return;
     CheckVolume();
     if (AudioSourceSwing->Playing() || AudioSourceOn->Playing() || AudioSourceHit->Playing()) return;
     PlayRandom(LaserCueP_Swing, *AudioSourceSwing);

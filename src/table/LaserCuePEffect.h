@@ -34,7 +34,7 @@ public:
     void CheckVolume();                         // after the player's sound settings changed
     void PlayLaserCuePHitSfx();
 
-    void Initialize(V2VantikGameManager &gameManager) override;
+    void Initialize(TableMatch &match) override;
     void Initialize(WebApiConnection &webApiConnection) override;
     void Charge() override;
     void OnHit() override {}

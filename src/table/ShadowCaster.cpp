@@ -2,7 +2,6 @@
 #include "engine/core/World.h"
 #include "engine/physics/StillColliders.h"
 #include "engine/render/ContactShadow.h"
-#include "match/V2VantikGameManager.h"
 #include "table/V2Instantiator.h"
 
 namespace Ordova {
@@ -10,9 +9,8 @@ using Engine::Vector3;
 
 void ShadowCaster::OnCreate() {
     if (!ShadowTemplate) return;
-    auto *manager = World().Root().FindObject("V2VantikGameManager");
-    if (manager) mGameManager = manager->Find<V2VantikGameManager>();
-    if (mGameManager) mGameManager->TableInstantiator->OnInitialized.Add(this, &ShadowCaster::Initialize);
+    mTable = World().FindComponent<V2Instantiator>();
+    if (mTable) mTable->OnInitialized.Add(this, &ShadowCaster::Initialize);
 }
 
 void ShadowCaster::Initialize(GameType gameType) {
@@ -24,7 +22,7 @@ void ShadowCaster::Initialize(GameType gameType) {
     shadow.SetPosition(place);
     if (IsSnooker(gameType)) shadow.LocalScale *= 0.8;
 
-    const auto &bed = *mGameManager->TableInstantiator->CurrentRenderedBase;
+    const auto &bed = *mTable->CurrentRenderedBase;
     const Vector3 size = bed.Find<Engine::BoxCollider>()->Size * bed.Transform.Scale();
     mMaxX = (size.x - transform().LocalScale.x) / 2;
     mMaxZ = (size.z - transform().LocalScale.x) / 2;

@@ -1,16 +1,14 @@
 #pragma once
 #include "engine/core/ObjectTemplate.h"
-#include "foundation/VantikBehaviour.h"
 #include "foundation/MatchKinds.h"
+#include "foundation/VantikBehaviour.h"
 #include "table/FrameOrder.h"
 
 namespace Engine {
 class ContactShadow;
 }
 namespace Ordova {
-inline namespace UI {
-class V2VantikGameManager;
-}
+class V2Instantiator;
 
 // Keeps the shadow of a drawn ball on the cloth below it: fainter the higher the ball is, none beside the
 // table. Sits on the drawn ball; the shadow is an object of its own with a ContactShadow.
@@ -33,7 +31,7 @@ public:
     void OnAfterFrame() override;
 
 private:
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<V2Instantiator> mTable;
     Engine::Ref<Engine::SceneObject> mShadowTransform;
     Engine::Ref<Engine::ContactShadow> mSpriteRenderer;
     double mBallYPosition = 0;   // height at which the shadow lies

@@ -1,24 +1,24 @@
 #include "table/SynchronizedAimLine.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/render/MeshRenderer.h"
-#include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
+#include "table/TableMatch.h"
 
 namespace Ordova {
 using Engine::Vector3;
 
-void SynchronizedAimLine::Initialize(V2VantikGameManager &gameManager) {
+void SynchronizedAimLine::Initialize(TableMatch &match) {
     mDefaultAimLaneScale = QuadScaleTransform->Transform.LocalScale;
     QuadRenderer->Pattern.x = 1;        // fades towards its end
     QuadRenderer->Material->Order = -1; // below the balls
-    mGameManager = gameManager;
-    gameManager.RenderScaleUpdated.Add(this, &SynchronizedAimLine::OnRenderScaleUpdated);
+    mMatch = match;
+    match.RenderScaleUpdated.Add(this, &SynchronizedAimLine::OnRenderScaleUpdated);
 }
 
 void SynchronizedAimLine::OnDestroy() {
-    if (mGameManager) mGameManager->RenderScaleUpdated.Remove(this);
+    if (mMatch) mMatch->RenderScaleUpdated.Remove(this);
 }
 
 void SynchronizedAimLine::OnRenderScaleUpdated(double multiplier) {
@@ -57,7 +57,7 @@ void SynchronizedAimLine::TrimAtTableBorder(Vector3 position, Vector3 direction)
     using Scene = Engine::PhysicsScene;
     const auto hits = World().Get<Scene>().RayCast(
         position, direction, 100, Scene::Layer(TableLayers::Borders) | Scene::Layer(TableLayers::Frame));
-    const auto pocket = TableGeometry::Of(mGameManager->TheGameType).PocketAhead(position, direction);
+    const auto pocket = TableGeometry::Of(mMatch->TheGameType).PocketAhead(position, direction);
     if (hits.empty() && !pocket) return;
     const double free = hits.empty() ? pocket->Distance : hits.front().Distance;
     UpdateHelperStat(mCurrentPlayerHelperStat);

@@ -5,9 +5,7 @@ namespace Engine {
 class MeshRenderer;
 }
 namespace Ordova {
-inline namespace UI {
-class V2VantikGameManager;
-}
+class TableMatch;
 
 // The line on the cloth that shows where a ball will go: laid along a direction, cut at the table's border,
 // and as long as the player's cue allows. Placed in the simulation's units; RenderedLine follows it with a
@@ -19,7 +17,7 @@ public:
     Engine::Ref<Engine::SceneObject> QuadScaleTransform; // its local scale: the line's length (x), width (z)
     Engine::Vector3 QuadColor{1};
 
-    void Initialize(V2VantikGameManager &gameManager);
+    void Initialize(TableMatch &match);
     void SetMarkerRadius(double radius) { mMarkerRadius = radius; } // of the cue ball
     void DrawQuad(Engine::Vector3 position, Engine::Vector3 direction, double alpha);
     void DisableRenderer();
@@ -36,7 +34,7 @@ public:
 
 private:
     void OnRenderScaleUpdated(double multiplier);
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Vector3 mDefaultAimLaneScale{1}, mModifiedAimLaneScale{1};
     double mMarkerRadius = 0.5;
     int mCurrentPlayerHelperStat = 0;

@@ -1,25 +1,25 @@
 #include "table/SynchronizedCollisionMarker.h"
 #include "engine/render/SphereRenderer.h"
-#include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableMatch.h"
 #include "table/look/TableLook.h"
 
 namespace Ordova {
 using Engine::Vector3;
 
-void SynchronizedCollisionMarker::Initialize(V2VantikGameManager &gameManager) {
-    mGameManager = gameManager;
+void SynchronizedCollisionMarker::Initialize(TableMatch &match) {
+    mMatch = match;
     Engine::SceneObject &drawn = RenderedMarker->gameObject();
     DressGhostBall(drawn);
     mSyncedRenderer = drawn.Find<Engine::SphereRenderer>();
     mInvalidSign = drawn.Children().front();
-    gameManager.RenderScaleUpdated.Add(this, &SynchronizedCollisionMarker::OnRenderScaleUpdated);
+    match.RenderScaleUpdated.Add(this, &SynchronizedCollisionMarker::OnRenderScaleUpdated);
     RenderedMarker->Initialize(*SimulatedMarker, SynchronizedRenderObject::SynchronizationMode::World,
-                               gameManager.RenderScaleMultiplier());
+                               match.RenderScaleMultiplier());
 }
 
 void SynchronizedCollisionMarker::OnDestroy() {
-    if (mGameManager) mGameManager->RenderScaleUpdated.Remove(this);
+    if (mMatch) mMatch->RenderScaleUpdated.Remove(this);
 }
 
 void SynchronizedCollisionMarker::OnRenderScaleUpdated(double multiplier) {

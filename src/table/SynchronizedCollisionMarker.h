@@ -7,9 +7,7 @@ class SphereRenderer;
 }
 namespace Ordova {
 class SynchronizedRenderObject;
-inline namespace UI {
-class V2VantikGameManager;
-}
+class TableMatch;
 
 // The ghost ball: stands where the cue ball will meet what it hits first, and says whether it may.
 class SynchronizedCollisionMarker : public VantikBehaviour {
@@ -18,7 +16,7 @@ public:
     Engine::Ref<SynchronizedRenderObject> RenderedMarker; // its first child is the "not allowed" sign
     Engine::Vector4 EnabledColor{1, 1, 1, 0.35}, DisabledColor{0.9, 0.06, 0.04, 0.6};
 
-    void Initialize(V2VantikGameManager &gameManager);
+    void Initialize(TableMatch &match);
     void Draw(Engine::Vector3 position, bool isEnabled);
     void DisableRenderers();
     void SetSimulatedMarkerScale(Engine::Vector3 scale);
@@ -27,7 +25,7 @@ public:
 
 private:
     void OnRenderScaleUpdated(double multiplier);
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Ref<Engine::SphereRenderer> mSyncedRenderer;
     Engine::Ref<Engine::SceneObject> mInvalidSign;
 };

@@ -1,12 +1,12 @@
 #include "table/SynchronizedOrbiter.h"
 #include "engine/render/Camera.h"
-#include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableMatch.h"
 #include "table/V2MouseOrbiter.h"
 
 namespace Ordova {
-void SynchronizedOrbiter::Initialize(V2VantikGameManager &gameManager) {
-    gameManager.RenderScaleUpdated.Add(this, &SynchronizedOrbiter::Follow);
+void SynchronizedOrbiter::Initialize(TableMatch &match) {
+    match.RenderScaleUpdated.Add(this, &SynchronizedOrbiter::Follow);
 }
 void SynchronizedOrbiter::Follow(double scaleMultiplier) {
     RenderedCamera->Object().Find<SynchronizedRenderObject>()->Initialize(

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -13,7 +13,7 @@ public:
     Engine::Ref<V2MouseOrbiter> SimulatedCamera;
     Engine::Ref<Engine::Camera> RenderedCamera; // its object carries a SynchronizedRenderObject
 
-    void Initialize(V2VantikGameManager &gameManager);
+    void Initialize(TableMatch &match);
 
 private:
     void Follow(double scaleMultiplier);

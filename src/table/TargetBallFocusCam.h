@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include "table/TableTouch.h"
 #include <optional>
@@ -28,7 +28,7 @@ class TargetBallFocusCam : public VantikBehaviour {
 public:
     static constexpr int AfterOrder = CameraOrder;
 
-    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<TableMatch> Match;
     Engine::Ref<Engine::Camera> CueCamera;     // the drawn one
     Engine::Ref<Engine::Camera> TournamentCam; // set by the table
 

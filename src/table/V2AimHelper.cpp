@@ -2,13 +2,12 @@
 #include "engine/core/World.h"
 #include "engine/physics/PhysicsScene.h"
 #include "foundation/Extensions.h"
-#include "match/V2VantikGameManager.h"
-#include "match/rules/IGameRules.h"
 #include "table/SynchronizedAimLine.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/V2Ball.h"
 #include "table/V2Cue.h"
@@ -27,8 +26,8 @@ static double Offset(Vector3 direction, Vector3 normal) {
 
 void V2AimHelper::OnStart() {
     mCue = Object().Find<V2Cue>();
-    Marker->Initialize(*GameManager);
-    AimLine->Initialize(*GameManager);
+    Marker->Initialize(*Match);
+    AimLine->Initialize(*Match);
 }
 void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
     DisableRenderers();
@@ -37,7 +36,7 @@ void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
     Marker->SetSimulatedMarkerScale(Vector3(2 * cueBall.GetRadius()));
 }
 double V2AimHelper::TurningSpeed(const FingerMotion &finger, double normal, double precise) const {
-    const double released = GameManager->PreciseAimOn ? 0 : (World().Time() - mPreciseAt) / ReleaseSeconds;
+    const double released = Match->PreciseAimOn ? 0 : (World().Time() - mPreciseAt) / ReleaseSeconds;
     return precise * std::pow(normal / precise, std::max(finger.Haste(), Clamp01(released)));
 }
 void V2AimHelper::DisableRenderers() {
@@ -46,14 +45,13 @@ void V2AimHelper::DisableRenderers() {
     if (mCueBall) mCueBall->DisableHelperLine();
 }
 bool V2AimHelper::IsAllowedToHit(SceneObject &ball) const {
-    return !GameManager->GameRules || GameManager->IsSinglePlayer() ||
-           GameManager->GameRules->CanHitBall(ball);
+    return Match->CanHitBall(ball);
 }
 
 void V2AimHelper::OnAfterFrame() {
-    if (GameManager->PreciseAimOn) mPreciseAt = World().Time();
+    if (Match->PreciseAimOn) mPreciseAt = World().Time();
     DisableRenderers();
-    if (mEnabled && mCueBall && GameManager->AreBallsResting) Draw();
+    if (mEnabled && mCueBall && Match->AreBallsResting) Draw();
 }
 
 std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
@@ -72,7 +70,7 @@ std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
         hit.Point = from - hit.Normal * radius;
         if (hit.Object->Tag == "Ball" && dot(direction, hit.Normal) < 0) return hit;
     }
-    const auto pocket = TableGeometry::Of(GameManager->TheGameType).PocketAhead(from, direction);
+    const auto pocket = TableGeometry::Of(Match->TheGameType).PocketAhead(from, direction);
     if (!pocket) return std::nullopt;
     return CastHit{nullptr, pocket->Distance, from + (pocket->Distance + radius) * direction, -direction};
 }
@@ -80,7 +78,7 @@ std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
 void V2AimHelper::Draw() {
     const Vector3 direction = Flat(mCue->ForceDirection);
     const auto contact = FirstContact(direction);
-    GameManager->PreciseAimOn = false;
+    Match->PreciseAimOn = false;
     if (!contact) return;
 
     const Vector3 ghost = contact->Point + contact->Normal * mCueBall->GetRadius();
@@ -96,10 +94,10 @@ void V2AimHelper::Draw() {
 }
 
 void V2AimHelper::DrawTargetLine(const CastHit &contact, Vector3 direction, Vector3 ghost) {
-    GameManager->PreciseAimOn = true;
+    Match->PreciseAimOn = true;
     TargetBallRenderedPosition = TargetBall->Find<V2Ball>()->RenderedBall->GetUpdatedPosition();
     const double offset = std::abs(Offset(direction, contact.Normal));
-    if (GameManager->PocketlessGameType()) {
+    if (Match->PocketlessGameType()) {
         AimHelperDirection = Deflection(direction, contact.Normal);
         const double alpha = offset < 0.25 ? LineAlpha * 16 * offset * offset : LineAlpha;
         AimLine->DrawQuad(ghost, AimHelperDirection, alpha);

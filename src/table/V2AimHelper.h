@@ -2,7 +2,7 @@
 #include "engine/math/Curve.h"
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include <optional>
 
@@ -23,7 +23,7 @@ public:
     static constexpr int AfterOrder = AimOrder;
     static inline const Engine::Vector3 NoBall{0, -1, 0}; // in place of a ball's position
 
-    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<TableMatch> Match;
     Engine::Ref<SynchronizedCollisionMarker> Marker; // the ghost ball
     Engine::Ref<SynchronizedAimLine> AimLine;
     double LineAlpha = 0.25; // of the target line; thin contacts fade it

@@ -1,14 +1,14 @@
 #include "table/V2Ball.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/math/Random.h"
 #include "engine/core/World.h"
+#include "engine/math/Random.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderable.h"
 #include "foundation/Extensions.h"
-#include "match/V2VantikGameManager.h"
 #include "foundation/IngameAudioManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableMatch.h"
 #include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"
 
@@ -16,11 +16,11 @@ namespace Ordova {
 using namespace Engine;
 static constexpr double LowestHeight = -100; // whatever falls deeper missed the floor of the room
 
-void V2Ball::InitReferences(Vector3 inactiveBallBed, V2VantikGameManager &gameManager) {
+void V2Ball::InitReferences(Vector3 inactiveBallBed, TableMatch &match) {
     mInactiveBallBed = inactiveBallBed;
-    mGameManager = gameManager;
+    mMatch = match;
     RenderedBall->Initialize(Object(), SynchronizedRenderObject::SynchronizationMode::Ball,
-                             gameManager.RenderScaleMultiplier());
+                             match.RenderScaleMultiplier());
 }
 void V2Ball::OnCreate() {
     Rigidbody().SetMaxAngularVelocity(MaxAngularVelocity);
@@ -33,8 +33,8 @@ void V2Ball::OnCreate() {
 void V2Ball::OnStart() {
     mDrag = Rigidbody().Drag();
     mAngularDrag = Rigidbody().AngularDrag();
-    if (mGameManager && mGameManager->GameAudioManager && audio())
-        mGameManager->GameAudioManager->RegisterAudioSource(AudioSourceType::Sfx, *audio());
+    if (mMatch && mMatch->GameAudioManager && audio())
+        mMatch->GameAudioManager->RegisterAudioSource(AudioSourceType::Sfx, *audio());
 }
 void V2Ball::OnDisable() { // its moves die with its routines
     mIsMoving = mIsStateInSyncAndOnTable = false;
@@ -151,13 +151,13 @@ void V2Ball::SoundBallHit(const Contact &contact) { // only the faster one sound
               Lerp(0.95, 0.65, contact.Speed / 120));
 }
 void V2Ball::PlaySound(SfxType sound, double volume, double pitch) {
-    if (!audio() || !mGameManager || !mGameManager->GameAudioManager) return;
+    if (!audio() || !mMatch || !mMatch->GameAudioManager) return;
     audio()->Pitch = pitch;
     audio()->Side = SideOfPicture();
-    audio()->PlayOneShot(mGameManager->GameAudioManager->GetClip(sound), volume);
+    audio()->PlayOneShot(mMatch->GameAudioManager->GetClip(sound), volume);
 }
 double V2Ball::SideOfPicture() const {
-    const auto &cameras = mGameManager->GameCameraManager;
+    const auto &cameras = mMatch->GameCameraManager;
     const Camera *camera = cameras ? cameras->GetCurrentCamera() : nullptr;
     const Screen *screen = World().Try<Screen>();
     if (!camera || !screen) return 0;
@@ -167,7 +167,7 @@ double V2Ball::SideOfPicture() const {
 void V2Ball::OnTrigger(SceneObject &trigger) {
     const bool pocketed = trigger.Tag == "Pocket";
     if (!pocketed && trigger.Tag != "RoomFloor") return;
-    const bool cloth = pocketed && mGameManager && IsSnooker(mGameManager->TheGameType);
+    const bool cloth = pocketed && mMatch && IsSnooker(mMatch->TheGameType);
     PlaySound(cloth ? SfxType::ClothPocketed : SfxType::BallPocketed);
     MakeInactive(pocketed ? BallState::Pocketed : BallState::Out);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/physics/SphereBody.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
 #include "table/CushionResponse.h"
+#include "table/Forward.h"
 #include "table/SlowBallBrake.h"
 #include "table/SyncData.h"
 #include <functional>
@@ -34,7 +34,7 @@ public:
     Engine::Quaternion LandingRotation = Engine::NoRotation;
 
     // Called by the table before the ball's first frame. The bed is where balls wait that are out of play.
-    void InitReferences(Engine::Vector3 inactiveBallBed, V2VantikGameManager &gameManager);
+    void InitReferences(Engine::Vector3 inactiveBallBed, TableMatch &match);
 
     BallState State() const { return mBallState; }
     void SetState(BallState state); // shows or hides the drawn ball
@@ -70,7 +70,7 @@ private:
     bool HasMoves() const { return mMakeInactiveRequest || mRestartRequest || mSyncRequest; }
     Engine::Routine CarryOutMoves();
 
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Vector3 mInactiveBallBed{0};
     SlowBallBrake mBrake;
     double mDrag = 0, mAngularDrag = 0;

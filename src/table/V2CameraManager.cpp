@@ -2,12 +2,10 @@
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameTutorialManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/CameraLayers.h"
 #include "table/LookAt.h"
 #include "table/SynchronizedOrbiter.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2MouseOrbiter.h"
@@ -18,8 +16,8 @@ inline namespace UI {
 using namespace Engine;
 
 void V2CameraManager::Initialize() {
-    CueCamera->Initialize(*GameManager);
-    CueCameraOrbiter().Initialize(*GameManager);
+    CueCamera->Initialize(*Match);
+    CueCameraOrbiter().Initialize(*Match);
     RegisterCamera(V2CameraType::FreeCueCam, *CueCamera->RenderedCamera);
     RegisterCamera(V2CameraType::FixedCueCam, *CueCamera->RenderedCamera);
     RegisterCamera(V2CameraType::TargetBallFocusCam, *FocusCamera);
@@ -57,7 +55,7 @@ Camera *V2CameraManager::TopCamera() const {
 }
 
 Vector3 V2CameraManager::TablePlace(Vector2 pixel) const {
-    return TopCamera()->ScreenToWorld({pixel, 0}) / GameManager->RenderScaleMultiplier();
+    return TopCamera()->ScreenToWorld({pixel, 0}) / Match->RenderScaleMultiplier();
 }
 
 void V2CameraManager::SelectCamera(V2CameraType type) {
@@ -169,7 +167,7 @@ std::string V2CameraManager::GetCameraName(V2CameraType type, bool quickCam) {
     return {};
 }
 void V2CameraManager::ShowMessage(const std::string &text) {
-    GameManager->Screen->SetAsideMessage(text, MessageSeconds);
+    Match->ShowAside(text, MessageSeconds);
 }
 
 void V2CameraManager::SetActiveLayerAllCamera(int layer, bool isActive) {
@@ -181,19 +179,17 @@ void V2CameraManager::SetPostEffects(bool enabled) {
 
 bool V2CameraManager::IsDraggingView() const {
     if (!CursorLock || mState != V2CamManagerState::Aim || mCurrentType == V2CameraType::TopCam) return false;
-    if (GameManager->IsVersusAI && !GameManager->GamePlayerManager->IsItMyTurn()) return false;
-    return TableTouch(World()) || IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying;
+    if (Match->IsVersusAI && !Match->IsItMyTurn()) return false;
+    return TableTouch(World()) || Match->Lesson().IsCameraTutorialPlaying;
 }
 void V2CameraManager::OnFrame() {
     const bool dragging = IsDraggingView();
-    const bool lesson = IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying;
+    const bool lesson = Match->Lesson().IsCameraTutorialPlaying;
     if (dragging || mState != V2CamManagerState::Spectate)
         CrossPlatformInput::SetCursorLockState(dragging && !lesson ? CursorLockMode::Locked
                                                                    : CursorLockMode::None);
     CueCameraOrbiter().EnableOrbit = dragging;
-    if (!GameManager->IngameUIManager || (dragging && lesson)) return;
-    GameManager->IngameUIManager->StateTopBarAlphaAnimation(dragging);
-    GameManager->IngameUIManager->StateCanvasAlphaAnimation(dragging);
+    mIsViewDragged = dragging && !lesson;
 }
 
 } // namespace UI

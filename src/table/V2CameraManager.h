@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/V2CameraType.h"
 #include <map>
 #include <string>
@@ -17,10 +17,10 @@ class V2RoomWanderer;
 
 // Every camera of a match, by its type. One is current: it alone is enabled. The course of the match asks for
 // a state (SwitchState), and the state picks the camera. Drags turn the cue camera only while the player
-// aims; the interface fades meanwhile. Sits on the scene object "V2CameraManager".
+// aims. Sits on the scene object "V2CameraManager".
 class V2CameraManager : public VantikBehaviour {
 public:
-    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<TableMatch> Match;
     Engine::Ref<SynchronizedOrbiter> CueCamera;
     Engine::Ref<Engine::Camera> FocusCamera; // its object carries the TargetBallFocusCam
     Engine::Ref<V2RoomWanderer> RWander;     // sets itself
@@ -57,6 +57,7 @@ public:
     void SetCueCameraTarget(Engine::SceneObject &target);
     double GetCueCameraOrbitSyncX() const; // yaw of the cue camera, which the cue takes over
     void SetCueCameraOrbitSyncX(double yaw);
+    bool IsViewDragged() const { return mIsViewDragged; } // by the player: the interface fades meanwhile
     static std::string GetCameraName(V2CameraType type, bool quickCam = false); // in the player's language
     void ShowMessage(const std::string &text);
     void SetActiveLayerAllCamera(int layer, bool isActive);
@@ -69,6 +70,7 @@ private:
     void ChangeToSpectateCamera(bool showMessage);
     void StepSpectateCamera(int step);
     bool IsDraggingView() const;
+    bool mIsViewDragged = false;
 
     std::map<V2CameraType, Engine::Ref<Engine::Camera>> mCameras;
     std::vector<Engine::Ref<Engine::SceneObject>> mSideCamPlaces;

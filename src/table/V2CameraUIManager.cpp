@@ -5,8 +5,8 @@
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Button.h"
 #include "foundation/CrossPlatformInput.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
+#include "foundation/IngameAudioManager.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/V2CameraManager.h"
 #include "table/V2MouseOrbiter.h"
@@ -20,16 +20,16 @@ static int Known(int64_t index) {
     return index == V2CameraUIManager::Focus ? V2CameraUIManager::Focus : V2CameraUIManager::Top;
 }
 
-void V2CameraUIManager::Initialize(IngameUIManager &ingameUIManager) {
-    mIngameUIManager = ingameUIManager;
-    mCameraManager = ingameUIManager.GameManager->GameCameraManager;
+void V2CameraUIManager::Initialize(TableMatch &match) {
+    mMatch = match;
+    mCameraManager = match.GameCameraManager;
     if (Button) Button->Clicked.Add(this, &V2CameraUIManager::OnClick);
     mHasInteraction = true;
     LoadAimCameraPref();
 }
 void V2CameraUIManager::OnClick() {
     if (!mHasInteraction) return;
-    mIngameUIManager->PlaySound(SoundType::ButtonClick, true);
+    mMatch->GameAudioManager->PlaySound(SoundType::ButtonClick, true);
     ChangeCamera();
 }
 
@@ -78,7 +78,7 @@ void V2CameraUIManager::OnFrame() {
 }
 
 void V2CameraUIManager::LoadAimCameraPref() {
-    const auto &web = mIngameUIManager->GameManager->WebConnection;
+    const auto &web = mMatch->WebConnection;
     const bool loggedIn = web && web->PlayerData->LoginData;
     if (loggedIn && web->PlayerData->GameData.LastCameraSetting)
         mCamIndex = Known(*web->PlayerData->GameData.LastCameraSetting);
@@ -88,7 +88,7 @@ void V2CameraUIManager::LoadAimCameraPref() {
     SelectCamera(mCamIndex, false);
 }
 void V2CameraUIManager::SaveAimCameraPref() {
-    const auto &web = mIngameUIManager->GameManager->WebConnection;
+    const auto &web = mMatch->WebConnection;
     if (web && web->PlayerData->LoginData) {
         auto &known = web->PlayerData->GameData.LastCameraSetting;
         if (known != mCamIndex) web->PostData<bool>("user/setcamerasetting", mCamIndex, {});

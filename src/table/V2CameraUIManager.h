@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/V2CameraType.h"
 
 namespace Engine {
@@ -18,7 +18,7 @@ public:
 
     Engine::Ref<Engine::Button> Button; // a match without a picture has none
 
-    void Initialize(IngameUIManager &ingameUIManager); // also loads the player's choice
+    void Initialize(TableMatch &match); // also loads the player's choice
     void SetInteraction(bool interaction) { mHasInteraction = interaction; }
     int AimCameraIndex() const { return mCamIndex; }
 
@@ -35,7 +35,7 @@ private:
     void OnClick();
     void SetQuickTop(bool quick);
 
-    Engine::Ref<IngameUIManager> mIngameUIManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Ref<V2CameraManager> mCameraManager;
     int mCamIndex = Top, mPreviousCamIndex = Top;
     bool mHasInteraction = false;

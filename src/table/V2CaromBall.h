@@ -15,13 +15,14 @@ public:
     void EnableTrailRenderer();
     void DisableTrailRenderer(); // clears the trail, too
 
-    void InitReferences(V2VantikGameManager &gameManager) override;
+    void InitReferences(TableMatch &match) override;
     int Identify() override { return int(BallType); }
     void OnCreate() override;
     void OnStart() override;
     void OnStep() override;
 
 private:
+    CaromBallTrace &Trace() const;
     bool IsCurrentCueBall() const;
     void MarkStart();
     void OnContact(const Engine::Contact &contact);

@@ -8,13 +8,11 @@
 #include "foundation/FormatText.h"
 #include "foundation/Logger.h"
 #include "foundation/SettingsManager.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameTutorialManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/CueAutoAimer.h"
 #include "table/CueStickModelManager.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
@@ -33,19 +31,19 @@ void V2Cue::OnCreate() {
     DefaultHeightLimit = CueOrbiter->FixedLimit();
 }
 void V2Cue::OnStart() {
-    mSensitivity = GameManager->GameSettingsManager().CameraSensitivityMultiplier();
-    mPreciseSensitivity = GameManager->GameSettingsManager().AimSensitivityMultiplier();
+    mSensitivity = Match->GameSettingsManager().CameraSensitivityMultiplier();
+    mPreciseSensitivity = Match->GameSettingsManager().AimSensitivityMultiplier();
 }
 V2CameraManager &V2Cue::Cameras() const {
-    return *GameManager->GameCameraManager;
+    return *Match->GameCameraManager;
 }
 
 void V2Cue::Init() {
     MouseAimEnabled = true;
     DisableCue();
-    CueHelp->Transform.LocalScale *= GameManager->RenderScaleMultiplier();
+    CueHelp->Transform.LocalScale *= Match->RenderScaleMultiplier();
     RenderedCue->Initialize(Object(), SynchronizedRenderObject::SynchronizationMode::World,
-                            GameManager->RenderScaleMultiplier());
+                            Match->RenderScaleMultiplier());
 }
 void V2Cue::SetCueBallTarget(V2CueBall &cueBall) {
     TheCueBall = cueBall;
@@ -69,11 +67,10 @@ void V2Cue::DisableCue() {
     mEnableLowering = mAdjustAimDistance = mIsCueEnabled = false;
     mReceivedPose.reset();
     CueOrbiter->SetEnabled(false);
-    GameManager->Screen->SetHitPanelInteraction(false, false);
     Stop("SendCueSync");
     mLastSentPose.reset();
-    mSpinPosition = {0, 0};
     mCuePower = 0;
+    CueDisabled();
 }
 void V2Cue::Strike() {
     if (CueStickModelManager->ShouldRender && !mStroke) {
@@ -95,6 +92,11 @@ void V2Cue::ShowStroke() {
     mStroke.reset();
     SetRenderers(false);
 }
+bool V2Cue::IsReady() const {
+    if (!Match->IsGameStarted) return false;
+    if (Match->IsTutorial) return Match->Lesson().IsPowerBarTutorialPlaying;
+    return mIsCueEnabled && Match->IsAvailableToPlay();
+}
 void V2Cue::SetRenderers(bool render) {
     const bool shown = render || mStroke;
     const bool changed = std::exchange(CueStickModelManager->ShouldRender, shown) != shown;
@@ -109,17 +111,12 @@ void V2Cue::SetCueSticksDirty(bool user, bool opponent) {
 
 void V2Cue::OnFrame() {
     ShowStroke();
-    if (!GameManager->IsGameStarted) return;
-    const ControlLesson &lesson = IngameTutorialManager::LessonOf(GameManager.Get());
-    if (mIsCueEnabled && TheCueBall && GameManager->IsAvailableToPlay()) {
+    if (!Match->IsGameStarted) return;
+    if (mIsCueEnabled && Match->IsAvailableToPlay()) {
         AimFromAbove();
         NoteAiming();
         EaseElevation();
         SetRenderers(true);
-        if (!GameManager->IsTutorial) GameManager->Screen->SetHitPanelInteraction(true, false);
-    } else {
-        GameManager->Screen->SetHitPanelInteraction(
-            GameManager->IsTutorial && lesson.IsPowerBarTutorialPlaying, false);
     }
     FollowReceivedPose();
 }
@@ -134,7 +131,7 @@ void V2Cue::MarkAim() {
     const Transform &cue = transform();
     const auto hit = TheCueBall->rigidbody()->Cast(cue.Position(), 0, cue.Forward(), Reach);
     if (!hit) return;
-    CueHelp->Transform.SetPosition(hit->Point * GameManager->RenderScaleMultiplier());
+    CueHelp->Transform.SetPosition(hit->Point * Match->RenderScaleMultiplier());
     CueHelp->Transform.SetRotation(LookRotation(cross(cue.Right(), hit->Normal), hit->Normal));
 }
 
@@ -143,7 +140,7 @@ void V2Cue::AimFromAbove() {
     mFinger.Follow(World(), touch);
     const auto previous = std::exchange(mPreviousTouch, std::nullopt);
     if (!touch || !MouseAimEnabled || Cameras().CurrentCameraType() != V2CameraType::TopCam ||
-        Cameras().IsQuickTop || IngameTutorialManager::LessonOf(GameManager.Get()).IsCameraTutorialPlaying)
+        Cameras().IsQuickTop || Match->Lesson().IsCameraTutorialPlaying)
         return;
     const Vector3 ball = TheCueBall->transform().Position();
     Vector3 finger = Cameras().TablePlace(touch->Position) - ball;
@@ -173,7 +170,7 @@ void V2Cue::EaseElevation() {
     Cameras().CueCameraOrbiter().LeastPitch = CueOrbiter->FixedLimit() - CameraLower;
 }
 double V2Cue::ElevationOverObstacles(Vector3 direction) const {
-    const auto &table = TableGeometry::Of(GameManager->TheGameType);
+    const auto &table = TableGeometry::Of(Match->TheGameType);
     const Vector3 ball = TheCueBall->transform().Position();
     const Vector3 back = -Normalized(TransformExtensions::Get2DPosition(direction));
     const double tip = ball.y + mSpinPosition.y * MarkerLimit + MarkerBottomShift;
@@ -188,7 +185,7 @@ double V2Cue::ElevationOverObstacles(Vector3 direction) const {
     };
     clearRail(0, table.NoseHeight - Clearance); // the rubber gives way
     clearRail(table.CushionWidth, table.RailTop);
-    for (const auto &other : GameManager->Balls) {
+    for (const auto &other : Match->Balls) {
         const Vector3 way = other->Transform.Position() - ball;
         const double along = dot(way, back),
                      beside = Length(TransformExtensions::Get2DPosition(way) - along * back);
@@ -210,17 +207,16 @@ void V2Cue::SetAimPosition(Vector2 spinPoint) {
     RequestSync();
 }
 
-void V2Cue::Hit(double powerFraction, Vector3 spinPoint) {
+void V2Cue::Hit(double powerFraction) {
     const double power = AnimCurve(powerFraction) * MaxPower;
-    if (power > 0) {
-        GameManager->HitCueBall({ForceDirection, spinPoint, VaryBreak(power)});
+    if (power > 0 && mIsCueEnabled) {
         Cameras().InformBallHit(TheCueBall->transform().Position());
-        DisableCue();
+        Match->HitCueBall({ForceDirection, Vector3(mSpinPosition, 0), VaryBreak(power)});
     }
     CueOrbiter->ResetDistance();
 }
 double V2Cue::VaryBreak(double power) const {
-    const bool breaks = !GameManager->PocketlessGameType() && GameManager->GameStateManager->TurnNumber == 1;
+    const bool breaks = !Match->PocketlessGameType() && Match->IsFirstTurn();
     if (!breaks || power <= LeastBreakToVary) return power;
     const int sign = Random::Range(0, 2) * 2 - 1;
     const double share = Random::Range(LeastBreakChange, MostBreakChange);
@@ -242,7 +238,7 @@ void V2Cue::SendCueSync() {
     if (!mIsCueEnabled) return;
     const CueSyncData pose{transform().Position(), transform().Rotation(), mCuePower, mSpinPosition};
     if (mLastSentPose && mLastSentPose->IsEqualTo(pose)) return;
-    GameManager->SendCueSync(pose);
+    Match->SendCueSync(pose);
     mLastSentPose = pose;
 }
 
@@ -251,9 +247,6 @@ void V2Cue::ApplyCueSync(const CueSyncData &pose) {
     mStroke.reset();
     SetRenderers(true);
     mReceivedPose = pose;
-    if (!GameManager->IngameUIManager) return;
-    GameManager->IngameUIManager->ApplyCuePoweSync(pose.Power);
-    GameManager->IngameUIManager->ApplySpinPosSync(pose.SpinPos);
 }
 void V2Cue::FollowReceivedPose() {
     if (!mReceivedPose || !TheCueBall) return;

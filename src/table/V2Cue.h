@@ -2,8 +2,8 @@
 #include "engine/core/Event.h"
 #include "engine/math/Curve.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
 #include "realtime/wire/ShotRecords.h"
+#include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include "table/TableTouch.h"
 #include <optional>
@@ -21,12 +21,13 @@ class V2MouseOrbiter;
 // the ball, the aim line's predictor and the automatic aim.
 //
 // EnableCue hands it to this device's player for one shot: it follows his aiming, the power bar and the spin
-// control, until Hit makes the shot. While it is disabled it shows the other player's pose (ApplyCueSync).
+// control, until Hit makes the shot. The match alone switches it on and off. While it is disabled it shows
+// the other player's pose (ApplyCueSync).
 class V2Cue : public VantikBehaviour {
 public:
     static constexpr int AfterOrder = FollowOrder;
 
-    Engine::Ref<V2VantikGameManager> GameManager;
+    Engine::Ref<TableMatch> Match;
     Engine::Ref<Ordova::CueStickModelManager> CueStickModelManager;
     Engine::Ref<SynchronizedRenderObject> RenderedCue;
     Engine::Ref<Engine::SceneObject> CueHelp; // marks the point of the drawn cue ball that the tip will meet
@@ -64,21 +65,24 @@ public:
     bool MouseAimEnabled = false;  // fingers on the table may aim; the interface switches it
     double DefaultHeightLimit = 0; // the resting elevation, degrees
     Engine::Event<> CueBallHit;    // a shot was applied to the cue ball
+    Engine::Event<> CueDisabled;   // a pull that was under way is over
 
-    void Init(); // once, by the game manager, after the render scale is known
+    void Init(); // once, by the match, after the render scale is known
     void SetCueBallTarget(V2CueBall &cueBall);
     void EnableCue();
     void DisableCue();
-    void Strike(); // by the cue ball, at every shot: disables it, too
+    void Strike(); // is seen to make a shot, whoever made it; disables it
     bool IsCueEnabled() const { return mIsCueEnabled; }
+    bool IsReady() const;           // this device's player can set power and spin, and shoot
     void SetRenderers(bool render); // shows or hides cue and aim line; a cue that strikes stays
 
     void SetAimDistance(double powerFraction);      // pulls the cue back
     void SetAimPosition(Engine::Vector2 spinPoint); // moves the tip
-    void Hit(double powerFraction, Engine::Vector3 spinPoint);
+    void Hit(double powerFraction);                 // the player lets go
     void OnCueBallHit() { CueBallHit(); }
 
     void ApplyCueSync(const OrdovaNetwork::CueSyncData &pose); // the other player's, or the computer's
+    const std::optional<OrdovaNetwork::CueSyncData> &ReceivedPose() const { return mReceivedPose; }
     void SetCueTransform(Engine::Vector3 position, Engine::Quaternion rotation);
     void SetCueSticksDirty(bool user, bool opponent); // their models are loaded again at the next change
     void ResetFirstTouchMade() { mFirstTouchMade = false; } // the next touch from above points the cue

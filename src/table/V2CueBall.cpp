@@ -1,9 +1,9 @@
 #include "table/V2CueBall.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/render/LineRenderer.h"
-#include "match/V2VantikGameManager.h"
 #include "foundation/IngameAudioManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableMatch.h"
 #include "table/V2Ball.h"
 #include "table/V2Cue.h"
 
@@ -19,9 +19,8 @@ void V2CueBall::OnStart() {
     if (mBallScript->RenderedBall) mLineRenderer = mBallScript->RenderedBall->Object().Find<LineRenderer>();
     DisableHelperLine();
 }
-void V2CueBall::InitReferences(V2Cue &cue, V2VantikGameManager &gameManager) {
-    mCue = cue;
-    mGameManager = gameManager;
+void V2CueBall::InitReferences(TableMatch &match) {
+    mMatch = match;
 }
 
 double V2CueBall::GetRadius() const {
@@ -51,8 +50,7 @@ void V2CueBall::DisableHelperLine() {
 void V2CueBall::Hit(const OrdovaNetwork::HitBallData &shot) {
     if (shot.CuePower <= 0) return;
     mHitRequest = shot;
-    mBallScript->PlaySound(SfxType::CueHit, shot.CuePower / mCue->MaxPower);
-    mCue->Strike();
+    mBallScript->PlaySound(SfxType::CueHit, shot.CuePower / mMatch->Cue->MaxPower);
 }
 void V2CueBall::OnStep() {
     if (!mHitRequest) return;
@@ -64,26 +62,24 @@ void V2CueBall::OnStep() {
 }
 // The solver reports a ball that touched the cue ball before the stroke only if the stroke drives into it.
 void V2CueBall::ReportTouchingBall(Vector3 direction) {
-    if (!mGameManager->GameRules) return;
     const double reach = GetRadius() + World().Get<PhysicsScene>().Solver.TouchGap;
     for (SceneObject *ball : World().Get<PhysicsScene>().Overlap(transform().Position(), reach,
                                                                  PhysicsScene::Layer(Object().Layer)))
         if (ball != &Object() &&
             glm::dot(ball->Transform.Position() - transform().Position(), direction) <= 0)
-            mGameManager->GameRules->OnPlayedAwayFrom(*ball);
+            mMatch->InformPlayedAwayFrom(*ball);
 }
 
 // ---- reports ----
 void V2CueBall::OnContact(const Contact &contact) {
-    if (!mGameManager) return;
-    if (contact.Other.Tag == "Ball") mGameManager->InformCueBallHit(contact.Other, Object());
-    if (contact.Other.Tag == "Border") mGameManager->InformCueBallHitRails();
+    if (!mMatch) return;
+    if (contact.Other.Tag == "Ball") mMatch->InformCueBallHit(contact.Other, Object());
+    if (contact.Other.Tag == "Border") mMatch->InformCueBallHitRails();
 }
 void V2CueBall::OnTrigger(SceneObject &trigger) {
-    if (!mGameManager || mGameManager->PocketlessGameType()) return; // there V2CaromBall reports
+    if (!mMatch || mMatch->PocketlessGameType()) return; // there V2CaromBall reports
     const bool pocketed = trigger.Tag == "Pocket";
     if (!pocketed && trigger.Tag != "RoomFloor") return;
-    mCue->DisableCue();
-    pocketed ? mGameManager->InformCueBallPocketed() : mGameManager->InformCueBallJumpOffTable();
+    pocketed ? mMatch->InformCueBallPocketed() : mMatch->InformCueBallJumpOffTable();
 }
 } // namespace Ordova

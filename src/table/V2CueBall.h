@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
 #include "table/CueStroke.h"
+#include "table/Forward.h"
 #include "table/SyncData.h"
 #include <optional>
 
@@ -13,11 +13,11 @@ class LineRenderer;
 namespace Ordova {
 class SynchronizedRenderObject;
 
-// Makes a ball a cue ball: turns a shot into motion in the next physics step, and tells the game manager what
-// the cue ball meets. Carom tables have two.
+// Makes a ball a cue ball: turns a shot into motion in the next physics step, and tells the match what the
+// cue ball meets. Carom tables have two.
 class V2CueBall : public VantikBehaviour, public CueStroke {
 public:
-    void InitReferences(V2Cue &cue, V2VantikGameManager &gameManager);
+    void InitReferences(TableMatch &match);
     void Hit(const OrdovaNetwork::HitBallData &shot); // nothing without power
 
     virtual double GetRadius() const;
@@ -39,8 +39,7 @@ private:
     void OnTrigger(Engine::SceneObject &trigger);
     void ReportTouchingBall(Engine::Vector3 direction);
 
-    Engine::Ref<V2Cue> mCue;
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     Engine::Ref<V2Ball> mBallScript;
     Engine::Ref<Engine::LineRenderer> mLineRenderer; // of the drawn ball
     std::optional<OrdovaNetwork::HitBallData> mHitRequest;

@@ -1,22 +1,13 @@
 #include "table/V2Instantiator.h"
-#include "backend/contracts/MatchData.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/math/Random.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/render/DetailLevels.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Interface.h"
-#include "match/SnookerFreeBall.h"
-#include "match/V2EightballReposition.h"
-#include "match/V2PracticeMode.h"
-#include "match/V2PracticeReposition.h"
-#include "match/V2SnookerReposition.h"
-#include "match/V2VantikGameManager.h"
-#include "match/V2MultiSessionClient.h"
 #include "table/BallInfo.h"
+#include "table/CaromBallTrace.h"
 #include "table/CueAndCameras.h"
 #include "table/PotLight.h"
-#include "table/RepositionMarker.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableData.h"
 #include "table/TableLayers.h"
@@ -35,41 +26,18 @@ using namespace Engine;
 using OrdovaNetwork::CaromBallType;
 namespace {
 
-// Two devices rack the balls of their match alike.
-uint64_t RackSeed(const World &world) {
-    const auto *manager = world.FindComponent<V2VantikGameManager>();
-    const std::string id = manager ? manager->ClientConnection->MatchData().MatchId : OrdovaService::NoGuid;
-    if (id == OrdovaService::NoGuid) return Random::Bits();
-    uint64_t seed = 0;
-    for (const char letter : id) seed = seed * 31 + uint8_t(letter);
-    return seed;
-}
-
 // Everything is built below an object that is switched off, so that nothing comes to life before it is whole.
 class TableBuilder {
 public:
-    TableBuilder(SceneObject &table, GameType type)
-        : mTable(table), mType(type), mData(TableData::Of(type)),
-          mPlaces(mData.RackByHand(RackSeed(table.World()))), mDrawn(table.Child("RenderedTable")) {}
+    TableBuilder(SceneObject &table, GameType type, uint64_t rackSeed)
+        : mTable(table), mType(type), mData(TableData::Of(type)), mPlaces(mData.RackByHand(rackSeed)),
+          mDrawn(table.Child("RenderedTable")) {}
 
     void Build() {
         mData.Feel.ApplyTo(mTable.World().Get<PhysicsScene>().Solver);
-        if (IsPocketless(mType)) {
-            auto &table = mTable.Add<CaromTable>();
-            Fill(table);
-            table.WhiteGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::White));
-            table.YellowGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::Yellow));
-            table.RedGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::Red));
-        } else if (IsSnooker(mType))
-            Fill(mTable.Add<SnookerTable>());
-        else
-            Fill(mTable.Add<EightBallPoolTable>());
-        BuildSolids();
-    }
-
-private:
-    void Fill(V2Table &table) {
+        auto &table = mTable.Add<V2Table>();
         table.Discipline = mType;
+        table.DrawnTable = mDrawn;
         table.InActiveBallBed = mTable.Child("InActiveBallBed");
         table.InActiveBallBed->Transform.LocalPosition = {3 * mData.Geometry.Length, -20, 0};
         table.ScaledComponentsContainer = mTable.Child("ScaledComponentsContainer");
@@ -81,29 +49,20 @@ private:
         BuildTableLook(mDrawn, mType);
         for (const std::string &name : mData.BallNames) table.Balls.push_back(BuildBall(name));
         BuildParts(table);
+        BuildSolids();
     }
+
+private:
     void BuildParts(V2Table &table) {
-        mTable.Add<V2PracticeReposition>();
-        mTable.Add<V2PracticeMode>();
         auto &cameras = mTable.Add<V2TableCamController>();
         cameras.WhiteBall = table.Balls.front()->Find<V2Ball>()->RenderedBall->Object();
         BuildTableCameras(mTable, mData.Geometry, cameras);
-        if (IsPool(mType)) {
-            auto &placing = mTable.Add<V2EightballReposition>();
-            BuildPlacing(placing, cameras);
-            const Vector2 half =
-                Vector2(mData.Geometry.Length, mData.Geometry.Width) * mData.Geometry.RenderScale / 2.;
-            placing.RenderedBreakRepositionArea = BuildPlacingArea(mDrawn, -half, {-half.x / 2, half.y});
-        }
-        if (IsSnooker(mType)) {
-            auto &placing = mTable.Add<V2SnookerReposition>();
-            BuildPlacing(placing, cameras);
-            const Vector3 middle = mPlaces.at("BrownBall") * mData.Geometry.RenderScale;
-            const double radius = Length(mPlaces.at("YellowBall") * mData.Geometry.RenderScale - middle);
-            placing.RenderedBreakRepositionArea =
-                BuildPlacingArea(mDrawn, {middle.x - radius, -radius}, {middle.x, radius}, true);
-            mTable.Add<SnookerFreeBall>();
-        }
+        if (IsPocketless(mType))
+            mTable.Add<CaromBallTrace>([this](CaromBallTrace &trace) {
+                trace.WhiteGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::White));
+                trace.YellowGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::Yellow));
+                trace.RedGhostBall = BuildTraceBall(mDrawn, mType, int(CaromBallType::Red));
+            });
         if (mType != GameType::EightBall && mData.Geometry.HasPockets() && mTable.World().Try<Interface>())
             mTable.Add<BallInfo>();
         if (mData.Geometry.HasPockets()) BuildBallIndicators(mDrawn, mType, int(table.Balls.size()) - 1);
@@ -111,14 +70,6 @@ private:
         std::vector<DetailLevels *> levels;
         mDrawn.FindAll(levels);
         mTable.Add<V2TableLODController>().LodGroups.assign(levels.begin(), levels.end());
-    }
-    void BuildPlacing(BallInHand &placing, V2TableCamController &cameras) {
-        SceneObject &marker = BuildPlacingMarker(mDrawn, mType);
-        marker.Add<RepositionMarker>([&](RepositionMarker &follower) {
-            follower.Placing = placing;
-            follower.RenderScaleMultiplier = mData.Geometry.RenderScale;
-        });
-        placing.RenderedRepositionMarker = cameras.RepositionBall = marker;
     }
 
     SceneObject &BuildBall(const std::string &name) {
@@ -192,11 +143,11 @@ private:
 };
 } // namespace
 
-void V2Instantiator::InstantiateTable(GameType gameType) {
+void V2Instantiator::InstantiateTable(GameType gameType, uint64_t rackSeed) {
     DestroyCurrentTable();
     SceneObject &table = Object().Child("Table", false);
     SelectedTable = table;
-    TableBuilder(table, gameType).Build();
+    TableBuilder(table, gameType, rackSeed).Build();
     CurrentRenderedBase = table.Find<V2Table>()->RenderedBase;
     table.SetActive(true);
     OnInitialized(gameType);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
 #include "foundation/MatchKinds.h"
+#include "foundation/VantikBehaviour.h"
+#include "table/Forward.h"
 
 namespace Ordova {
 
@@ -14,7 +14,7 @@ public:
     Engine::Ref<Engine::SceneObject> SelectedTable;       // carries the V2Table and its components
     Engine::Ref<Engine::SceneObject> CurrentRenderedBase; // its V2Table::RenderedBase
 
-    void InstantiateTable(GameType gameType);
+    void InstantiateTable(GameType gameType, uint64_t rackSeed); // the same seed racks alike on every device
     void DestroyCurrentTable();
 };
 

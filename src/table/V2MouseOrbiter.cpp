@@ -3,10 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
 #include "foundation/SettingsManager.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameTutorialManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/SynchronizedRenderObject.h"
+#include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2AimHelper.h"
@@ -18,8 +16,8 @@ namespace Ordova {
 inline namespace UI {
 using namespace Engine;
 
-void V2MouseOrbiter::Initialize(V2VantikGameManager &gameManager) {
-    mGameManager = gameManager;
+void V2MouseOrbiter::Initialize(TableMatch &match) {
+    mMatch = match;
 }
 void V2MouseOrbiter::OnCreate() {
     mFirstDistance = mLerpedDistance = Distance;
@@ -28,9 +26,9 @@ void V2MouseOrbiter::OnCreate() {
     mX = angles.y, mY = angles.x;
 }
 void V2MouseOrbiter::OnStart() {
-    if (!mGameManager) return;
-    mSensitivity = mGameManager->GameSettingsManager().CameraSensitivityMultiplier();
-    mPreciseSensitivity = mGameManager->GameSettingsManager().AimSensitivityMultiplier();
+    if (!mMatch) return;
+    mSensitivity = mMatch->GameSettingsManager().CameraSensitivityMultiplier();
+    mPreciseSensitivity = mMatch->GameSettingsManager().AimSensitivityMultiplier();
 }
 
 void V2MouseOrbiter::OnFrame() {
@@ -40,24 +38,24 @@ void V2MouseOrbiter::Drag() {
     const Touch *touch = TableTouch(World());
     mFinger.Follow(World(), touch);
     if (!touch) return TurnForLesson();
-    if (touch->Phase != TouchPhase::Moved || !EnableOrbit || !mGameManager) return;
+    if (touch->Phase != TouchPhase::Moved || !EnableOrbit || !mMatch) return;
 
     const auto &screen = World().Get<Screen>();
     double right = touch->Delta.x / screen.Width(), up = touch->Delta.y / screen.Height();
-    const V2CameraManager &cameras = *mGameManager->GameCameraManager;
+    const V2CameraManager &cameras = *mMatch->GameCameraManager;
     if (cameras.CurrentCameraType() == V2CameraType::TargetBallFocusCam) {
         up = 0; // the focus camera's own
         if (cameras.Focus().IgnoresTurning() || mFinger.GoesUpright()) right = 0;
     }
     const double gain = Speed * DragFrame;
     mX += gain * Xspeed * right *
-          mGameManager->Cue->AimHelperLine->TurningSpeed(mFinger, mSensitivity, PreciseFactor());
+          mMatch->Cue->AimHelperLine->TurningSpeed(mFinger, mSensitivity, PreciseFactor());
     if (std::abs(touch->Delta.y) > std::abs(touch->Delta.x))
         mY -= gain * Yspeed * PitchShare * up * mSensitivity;
 }
 
 double V2MouseOrbiter::PreciseFactor() {
-    const V2Cue &cue = *mGameManager->Cue;
+    const V2Cue &cue = *mMatch->Cue;
     if (const Vector3 ball = cue.AimHelperLine->TargetBallRenderedPosition; ball != V2AimHelper::NoBall)
         mNearness =
             InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin,
@@ -67,7 +65,7 @@ double V2MouseOrbiter::PreciseFactor() {
 }
 
 void V2MouseOrbiter::TurnForLesson() {
-    const ControlLesson &lesson = IngameTutorialManager::LessonOf(mGameManager.Get());
+    const ControlLesson &lesson = mMatch->Lesson();
     if (!lesson.IsCameraTutorialPlaying) return;
     const Vector2 moved = 20. * Vector2(lesson.SimulatedAxisX, lesson.SimulatedAxisY);
     const double gain = Speed * World().FrameTime();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include "table/TableTouch.h"
 
@@ -40,7 +40,7 @@ public:
     bool DistanceFollow = true; // orbits the target; else the place where the last shot was made
     Engine::Vector3 LastCueBallPos{0};
 
-    void Initialize(V2VantikGameManager &gameManager);
+    void Initialize(TableMatch &match);
     double FirstDistance() const { return mFirstDistance; } // as it was created
     void ResetDistance() { Distance = mFirstDistance; }
     void ResetDistanceToDefault() { Distance = DefaultDistance; }
@@ -72,7 +72,7 @@ private:
     void TurnForLesson();
     double PreciseFactor();
 
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     double mX = 0, mY = 0, mFirstDistance = 0, mLerpedDistance = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
     double mNearness = 0; // 0..1, of the ball that the aim met last

@@ -1,6 +1,6 @@
 #include "table/V2PoolBall.h"
 #include "engine/physics/PhysicsScene.h"
-#include "match/V2VantikGameManager.h"
+#include "table/TableMatch.h"
 #include "table/V2Ball.h"
 
 namespace Ordova {
@@ -24,7 +24,7 @@ void V2PoolBall::OnCreate() {
     rigidbody()->ContactBegan.Add(this, &V2PoolBall::OnContact);
 }
 std::string V2PoolBall::InfoText() const {
-    return mGameManager->TheGameType == GameType::NineBall ? std::to_string(BallNumber) : "";
+    return mMatch->TheGameType == GameType::NineBall ? std::to_string(BallNumber) : "";
 }
 BallState V2PoolBall::PoolBallState() const {
     return mBallScript->State();
@@ -53,18 +53,18 @@ void V2PoolBall::RepositionBall() {
         break;
     }
     mResetRequest = true;
-    mGameManager->IsNineBallResting = false;
+    mMatch->IsNineBallResting = false;
     Respot();
 }
 void V2PoolBall::Respot() {
-    if (!mResetRequest || !mGameManager->AreBallsResting) return;
+    if (!mResetRequest || !mMatch->AreBallsResting) return;
     mBallScript->Sync({mResetLocation, mBallScript->LandingRotation, BallState::OnTable});
-    mGameManager->AreBallsResting = false;
-    mGameManager->IsNineBallResting = true;
+    mMatch->AreBallsResting = false;
+    mMatch->IsNineBallResting = true;
     mResetRequest = false;
 }
 
 void V2PoolBall::OnContact(const Contact &contact) {
-    if (contact.Other.Tag == "Border" && mGameManager) mGameManager->InformBallHitRails(Object());
+    if (contact.Other.Tag == "Border" && mMatch) mMatch->InformBallHitRails(Object());
 }
 } // namespace Ordova

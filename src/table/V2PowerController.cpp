@@ -3,20 +3,19 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/ColorAnimationController.h"
 #include "foundation/ui/PowerMeter.h"
-#include "foundation/SettingsManager.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameTutorialManager.h"
-#include "match_ui/IngameUIManager.h"
+#include "table/TableMatch.h"
+#include "table/V2Cue.h"
 #include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
 using namespace Engine;
 
-void V2PowerController::Initialize(IngameUIManager &ingameUIManager) {
-    mIngameUIManager = ingameUIManager;
+void V2PowerController::Initialize(V2Cue &cue) {
+    mCue = cue;
     if (!Bar) return;
     Bar->Events().Down.Add(this, &V2PowerController::OnPointerDown);
     Bar->Events().Up.Add(this, &V2PowerController::OnPointerUp);
@@ -32,7 +31,6 @@ void V2PowerController::SetInteraction(bool interaction) {
     mHasInteraction = interaction;
     if (interaction) return;
     SetPanic(false);
-    if (mFinger) mIngameUIManager->SetEnableMouseAim(true);
     mFinger.reset(); // a pull that was under way makes no shot any more
     mKeyHeld = false;
 }
@@ -40,30 +38,21 @@ void V2PowerController::ResetBar() {
     mFill = 0;
     mEmptying = false;
 }
-void V2PowerController::SetSyncBlock(bool blockSync) {
-    mBlockSync = blockSync;
-    if (blockSync) mSyncRequest = false;
-}
-void V2PowerController::ApplyCuePowerSync(double power) {
-    mSyncRequest = !mBlockSync;
-    if (!mBlockSync) mPowerSync = power;
-}
 
 void V2PowerController::OnFrame() {
     if (mHasInteraction) {
-        mSyncRequest = false;
         FollowKey();
         FollowFinger();
         if (mEmptying) mFill = MoveTowards(mFill, 0, EmptyingSpeed * World().FrameTime());
-    } else if (mSyncRequest) {
-        mFill = Lerp(mFill, mPowerSync, MirrorSpeed * World().FrameTime());
+    } else if (const auto &pose = mCue->ReceivedPose()) {
+        mFill = Lerp(mFill, pose->Power, MirrorSpeed * World().FrameTime());
     } else {
         ResetBar();
     }
     if (!Bar) return;
     Bar->Value = mFill;
     Bar->Cap = mCap;
-    Bar->ShowsNumber = mIngameUIManager->GameManager->GameSettingsManager().IsPowerBarIndicatorActive();
+    Bar->ShowsNumber = mCue->Match->GameSettingsManager().IsPowerBarIndicatorActive();
 }
 
 void V2PowerController::OnPointerDown(const Pointer &pointer) {
@@ -72,7 +61,6 @@ void V2PowerController::OnPointerDown(const Pointer &pointer) {
     mPressHeight = pointer.PressPosition.y;
     mKeyHeld = false;
     SetPower(0);
-    mIngameUIManager->SetEnableMouseAim(false);
     PowerBarInteracted();
 }
 void V2PowerController::FollowFinger() {
@@ -108,18 +96,17 @@ void V2PowerController::FollowKey() {
 void V2PowerController::SetPower(double power) {
     mEmptying = false;
     mFill = std::clamp(power, 0., mCap);
-    mIngameUIManager->SetCueDistance(mFill);
+    mCue->SetAimDistance(mFill);
 }
 void V2PowerController::Release() {
     mFinger.reset();
     mKeyHeld = false;
     mEmptying = true;
-    mIngameUIManager->SetEnableMouseAim(true);
     if (mFill > LeastPower) {
-        if (mIngameUIManager->IngameTutorialManager) mIngameUIManager->IngameTutorialManager->OnHitTheBall();
-        mIngameUIManager->CueHit(mFill);
+        HitTheBall();
+        mCue->Hit(mFill);
     }
-    mIngameUIManager->SetCueDistance(0);
+    mCue->SetAimDistance(0);
 }
 
 } // namespace UI

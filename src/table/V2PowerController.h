@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/ui/Picture.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include <optional>
 
 namespace Engine {
@@ -26,23 +25,20 @@ public:
     bool KeysTaken = false;      // somebody writes a message: the power key does nothing
 
     Engine::Event<> PowerBarInteracted; // the player began to set power
+    Engine::Event<> HitTheBall;         // and let go: the shot follows
 
-    void Initialize(IngameUIManager &ingameUIManager); // once, by the in-match interface
+    void Initialize(V2Cue &cue); // once, by the in-match interface
 
-    double Fill() const { return mFill; }           // the power as the bar shows it, 0..1
-    double Cap() const { return mCap; }             // the most that the cue of the player on turn allows
-    double PowerSync() const { return mPowerSync; } // the other player's
+    double Fill() const { return mFill; } // the power as the bar shows it, 0..1
+    double Cap() const { return mCap; }   // the most that the cue of the player on turn allows
+    bool IsPulled() const { return mFinger.has_value(); }
     bool HasInteraction() const { return mHasInteraction; }
 
     static double GetPowerPercentageFromStat(int stat) { return 0.375 + 0.0625 * stat; }
     void UpdatePowerStat(int stat) { mCap = GetPowerPercentageFromStat(stat); }
     void SetInteraction(bool interaction);
     void SetPanic(bool panic); // time runs out: the bar blinks
-    void SetCueTexture(Engine::PicturePtr texture) { mCueTexture = std::move(texture); } // of the shown cue
-    const Engine::PicturePtr &CueTexture() const { return mCueTexture; }
     void ResetBar();
-    void SetSyncBlock(bool blockSync); // mirrored power is dropped meanwhile
-    void ApplyCuePowerSync(double power);
 
     void OnFrame() override;
 
@@ -54,15 +50,13 @@ private:
     void SetPower(double power); // and pulls the cue back by it
     void Release();
 
-    Engine::Ref<IngameUIManager> mIngameUIManager;
+    Engine::Ref<V2Cue> mCue;
     Engine::Ref<ColorAnimationController> mPanicController;
-    double mFill = 0, mCap = 1, mPowerSync = 0;
-    Engine::PicturePtr mCueTexture;
+    double mFill = 0, mCap = 1;
     bool mHasInteraction = false;
     std::optional<int> mFinger; // that pulls
     double mPressHeight = 0;    // where it went down, pixels
     bool mKeyHeld = false, mEmptying = false;
-    bool mSyncRequest = false, mBlockSync = false;
 };
 
 } // namespace UI

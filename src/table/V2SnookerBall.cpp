@@ -1,8 +1,8 @@
 #include "table/V2SnookerBall.h"
 #include "foundation/Logger.h"
-#include "match/V2VantikGameManager.h"
 #include "table/SnookerSpots.h"
 #include "table/TableGeometry.h"
+#include "table/TableMatch.h"
 #include "table/V2Ball.h"
 
 namespace Ordova {
@@ -61,24 +61,24 @@ void V2SnookerBall::FreeBallEnded() {
 // ---- back on its spot ----
 void V2SnookerBall::RepositionBall() {
     RespotRequest = true;
-    mGameManager->AreSnookerBallResting = false;
+    mMatch->AreSnookerBallResting = false;
     Respot();
 }
 void V2SnookerBall::PracticeRepositionColored() {
     RepositionBall();
 }
 void V2SnookerBall::Respot() {
-    if (!RespotRequest || !mGameManager->AreBallsResting) return;
+    if (!RespotRequest || !mMatch->AreBallsResting) return;
     mBallScript->Sync({FreeSpot(), mBallScript->LandingRotation, BallState::OnTable});
-    mGameManager->AreBallsResting = false;
-    mGameManager->AreSnookerBallResting = true;
+    mMatch->AreBallsResting = false;
+    mMatch->AreSnookerBallResting = true;
     RespotRequest = false;
 }
 Vector3 V2SnookerBall::FreeSpot() const {
     std::vector<SnookerSpots::Colour> colours;
     std::vector<Vector3> lying;
     size_t own = 0;
-    for (const auto &object : mGameManager->Balls) {
+    for (const auto &object : mMatch->Balls) {
         const auto *ball = object->Find<V2SnookerBall>();
         if (ball == this) own = colours.size();
         if (ball && ball->ColoredBall)
@@ -87,7 +87,7 @@ Vector3 V2SnookerBall::FreeSpot() const {
         if (!(ball && ball->RespotRequest) && body.State() == BallState::OnTable)
             lying.push_back(object->Transform.Position());
     }
-    const TableGeometry &table = TableGeometry::Of(mGameManager->TheGameType);
+    const TableGeometry &table = TableGeometry::Of(mMatch->TheGameType);
     return SnookerSpots{table.BallRadius, table.Length / 2}.Assign(colours, lying)[own];
 }
 } // namespace Ordova

@@ -1,15 +1,16 @@
 #include "table/V2SpinController.h"
 #include "engine/core/World.h"
-#include "foundation/ui/SpinBall.h"
 #include "foundation/SettingsManager.h"
-#include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
+#include "foundation/ui/SpinBall.h"
+#include "table/TableMatch.h"
+#include "table/V2Cue.h"
 
 namespace Ordova {
 inline namespace UI {
 using namespace Engine;
 
-void V2SpinController::Initialize() {
+void V2SpinController::Initialize(V2Cue &cue) {
+    mCue = cue;
     if (!SmallBall) return;
     const auto drag = [this](SpinBall *ball) {
         return [this, ball](const Pointer &pointer) { Drag(*ball, pointer); };
@@ -19,19 +20,18 @@ void V2SpinController::Initialize() {
     LargeBall->Events().Down.Add(this, drag(LargeBall.Get()));
     LargeBall->Events().Dragged.Add(this, drag(LargeBall.Get()));
     LargeBall->Events().Up.Add(this, [this](const Pointer &) {
-        if (IngameUIManager->GameManager->GameSettingsManager().IsAutoCloseSpinActive()) Hide();
+        if (mCue->Match->GameSettingsManager().IsAutoCloseSpinActive()) Hide();
     });
     Overlay->Find<Widget>()->Events().Clicked.Add(this, [this](const Pointer &) { Hide(); });
 }
 void V2SpinController::Show() {
-    if (!mHasInteraction || !Overlay || Overlay->ActiveSelf()) return;
-    Overlay->SetActive(true);
-    IngameUIManager->SetEnableMouseAim(false);
+    if (mHasInteraction && Overlay) Overlay->SetActive(true);
 }
 void V2SpinController::Hide() {
-    if (!Overlay || !Overlay->ActiveSelf()) return;
-    Overlay->SetActive(false);
-    IngameUIManager->SetEnableMouseAim(true);
+    if (Overlay) Overlay->SetActive(false);
+}
+bool V2SpinController::IsShown() const {
+    return Overlay && Overlay->ActiveSelf();
 }
 
 void V2SpinController::UpdateSpinStat(int stat) {
@@ -57,11 +57,10 @@ void V2SpinController::MoveZoomDot(Vector2 offset) {
     SetZoomDot(distance > reach ? offset * (reach / distance) : offset);
 }
 void V2SpinController::SetZoomDot(Vector2 offset) {
-    mMirrored.reset();
     mZoomDot = offset;
     mSmallDot = offset * SmallPerZoom();
     mSpinPosition = Vector3(offset / ZoomDotPerSpin * ImageToCircleRatio, 0);
-    IngameUIManager->SetCueAimPosition(mSpinPosition);
+    mCue->SetAimPosition(mSpinPosition);
 }
 void V2SpinController::SetDotToCenter() {
     SetZoomDot({0, 0});
@@ -70,16 +69,14 @@ void V2SpinController::SetDotToCenter() {
 void V2SpinController::LoadLastSpin() {
     SetZoomDot(Vector2(mLastSpinPosition) * ZoomDotPerSpin / ImageToCircleRatio);
 }
-void V2SpinController::ApplySpinPosSync(Vector2 spinPoint) {
-    mMirrored = spinPoint * SmallDotPerSpin;
-}
 
 void V2SpinController::OnFrame() {
-    if (mMirrored && !mHasInteraction)
-        mSmallDot = mix(mSmallDot, *mMirrored, Clamp01(MirrorSpeed * World().FrameTime()));
+    if (const auto &pose = mCue->ReceivedPose())
+        mSmallDot =
+            mix(mSmallDot, pose->SpinPos * SmallDotPerSpin, Clamp01(MirrorSpeed * World().FrameTime()));
     if (!SmallBall) return;
     SmallBall->Dot = mSmallDot * (SmallBall->Radius() * 2 / mSmallCircle);
-    SmallBall->Alpha = Overlay->ActiveSelf() ? 0 : 1; // the large one lies over it
+    SmallBall->Alpha = IsShown() ? 0 : 1; // the large one lies over it
     LargeBall->Dot = mZoomDot;
     LargeBall->Place.Width = LargeBall->Place.Height = mZoomCircle;
 }

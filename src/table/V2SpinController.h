@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
-#include <optional>
+#include "table/Forward.h"
 
 namespace Engine {
 struct Pointer;
@@ -20,7 +19,6 @@ inline namespace UI {
 // from their ball's middle, y up.
 class V2SpinController : public VantikBehaviour {
 public:
-    Engine::Ref<Ordova::IngameUIManager> IngameUIManager;
     Engine::Ref<SpinBall> SmallBall, LargeBall; // a match without a picture has none
     Engine::Ref<Engine::SceneObject> Overlay;   // holds the large ball; a tap beside it closes it
 
@@ -32,7 +30,7 @@ public:
     double SmallDotPerSpin = 37; // offset of the small dot for a mirrored spin of 1
     double MirrorSpeed = 4;      // how fast the small dot follows the other player's, a second
 
-    void Initialize(); // once, by the in-match interface
+    void Initialize(V2Cue &cue); // once, by the in-match interface
 
     Engine::Vector2 SmallDot() const { return mSmallDot; }
     Engine::Vector2 ZoomDot() const { return mZoomDot; }
@@ -46,10 +44,10 @@ public:
     void SetDefaultSpin() { SetDotToCenter(); }
     void SaveLastSpin() { mLastSpinPosition = mSpinPosition; }
     void LoadLastSpin();
-    void ApplySpinPosSync(Engine::Vector2 spinPoint); // the other player's
 
-    void Show(); // the large ball; fingers on the table don't aim meanwhile
+    void Show(); // the large ball
     void Hide();
+    bool IsShown() const;
 
     void OnFrame() override;
 
@@ -58,9 +56,9 @@ private:
     void Drag(SpinBall &ball, const Engine::Pointer &pointer);
     void SetZoomDot(Engine::Vector2 offset);
 
+    Engine::Ref<V2Cue> mCue;
     double mSmallCircle = 105, mZoomCircle = 605; // sides
     Engine::Vector2 mSmallDot{0}, mZoomDot{0};
-    std::optional<Engine::Vector2> mMirrored; // where the small dot goes
     Engine::Vector3 mSpinPosition{0}, mLastSpinPosition{0};
     bool mHasInteraction = false;
 };

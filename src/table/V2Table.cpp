@@ -2,16 +2,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "foundation/SettingsManager.h"
-#include "match/SnookerFreeBall.h"
-#include "match/V2EightballReposition.h"
-#include "match/V2PracticeMode.h"
-#include "match/V2PracticeReposition.h"
-#include "match/V2SnookerReposition.h"
-#include "match/V2VantikGameManager.h"
 #include "table/BallInfo.h"
 #include "table/DisciplineBall.h"
+#include "table/TableMatch.h"
 #include "table/V2Ball.h"
-#include "table/V2BallIndicatorController.h"
 #include "table/V2CueBall.h"
 #include "table/V2SpectatorLook.h"
 #include "table/V2TableCamController.h"
@@ -21,47 +15,31 @@ namespace Ordova {
 using namespace Engine;
 
 void V2Table::InitializeTable() {
-    V2VantikGameManager &manager = *Ref(World().FindComponent<V2VantikGameManager>());
+    TableMatch &match = *Ref(World().FindComponent<TableMatch>());
     if (!IsPool(Discipline))
         Log(LogKind::Normal, std::string(IsSnooker(Discipline) ? "SnookerTable" : "CaromTable") +
                                  ".InitializeTable: QUALITY LEVEL = " +
-                                 std::to_string(manager.GameSettingsManager().VideoSettings()));
-    manager.SetRenderScaleMultiplier(ScaledComponentsContainer->Transform.LocalScale.x);
-    InitializeCameraController(manager);
-    InitializeBalls(manager);
-    InitializeGameComponents(manager);
-    Object().Find<V2TableLODController>()->InitReferences(manager.GameSettingsManager(),
-                                                          *manager.GameCameraManager);
+                                 std::to_string(match.GameSettingsManager().VideoSettings()));
+    match.SetRenderScaleMultiplier(ScaledComponentsContainer->Transform.LocalScale.x);
+    InitializeCameraController(match);
+    InitializeBalls(match);
+    Object().Find<V2TableLODController>()->InitReferences(match.GameSettingsManager(),
+                                                          *match.GameCameraManager);
 }
-void V2Table::InitializeCameraController(V2VantikGameManager &manager) {
+void V2Table::InitializeCameraController(TableMatch &match) {
     auto &cameras = *Object().Find<V2TableCamController>();
-    cameras.InitReferences(*manager.GameCameraManager);
+    cameras.InitReferences(*match.GameCameraManager);
     cameras.SetTopCameraSize();
-    Object().FindBelow<V2SpectatorLook>()->InitReferences(*manager.GameCameraManager);
+    Object().FindBelow<V2SpectatorLook>()->InitReferences(*match.GameCameraManager);
 }
-void V2Table::InitializeBalls(V2VantikGameManager &manager) {
-    manager.InitBalls(Balls);
-    if (auto *indicators = Object().FindBelow<V2BallIndicatorController>())
-        manager.InitIndicator(*indicators);
-    if (auto *info = Object().Find<BallInfo>()) info->InitReferences(manager);
+void V2Table::InitializeBalls(TableMatch &match) {
+    match.Balls = Balls;
+    if (auto *info = Object().Find<BallInfo>()) info->InitReferences(match);
     for (const auto &ball : Balls) {
-        ball->Find<V2Ball>()->InitReferences(InActiveBallBed->Transform.Position(), manager);
-        if (auto *kind = ball->Find<DisciplineBall>()) kind->InitReferences(manager);
-        if (auto *cue = ball->Find<V2CueBall>()) cue->InitReferences(*manager.Cue, manager);
+        ball->Find<V2Ball>()->InitReferences(InActiveBallBed->Transform.Position(), match);
+        if (auto *kind = ball->Find<DisciplineBall>()) kind->InitReferences(match);
+        if (auto *cue = ball->Find<V2CueBall>()) cue->InitReferences(match);
     }
 }
-void V2Table::InitializeGameComponents(V2VantikGameManager &manager) {
-    auto *placing = Object().Find<V2PracticeReposition>();
-    placing->InitReferences(manager);
-    Object().Find<V2PracticeMode>()->InitReferences(manager, *placing);
-}
-void EightBallPoolTable::InitializeGameComponents(V2VantikGameManager &manager) {
-    Object().Find<V2EightballReposition>()->InitReferences(manager);
-    V2Table::InitializeGameComponents(manager);
-}
-void SnookerTable::InitializeGameComponents(V2VantikGameManager &manager) {
-    Object().Find<SnookerFreeBall>()->InitReferences(manager);
-    Object().Find<V2SnookerReposition>()->InitReferences(manager);
-    V2Table::InitializeGameComponents(manager);
-}
+
 } // namespace Ordova

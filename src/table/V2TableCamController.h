@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include <vector>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include "table/V2CameraType.h"
 #include <vector>
 

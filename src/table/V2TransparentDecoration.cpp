@@ -3,23 +3,20 @@
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MeshRenderer.h"
-#include "match/V2PlayerManager.h"
-#include "match/V2VantikGameManager.h"
+#include "table/TableMatch.h"
 #include "table/V2CameraManager.h"
 
 namespace Ordova {
 using namespace Engine;
 
 bool V2TransparentDecoration::IsInTheWay() const {
-    if (!mGameManager || !mGameManager->IsGameStarted ||
-        !mGameManager->GamePlayerManager->IsSomebodyHereToPlay())
-        return false;
-    const Camera *camera = mGameManager->GameCameraManager->GetCurrentCamera();
+    if (!mMatch || !mMatch->IsGameStarted || !mMatch->IsSomebodyHereToPlay()) return false;
+    const Camera *camera = mMatch->GameCameraManager->GetCurrentCamera();
     return camera && camera->Object().Transform.Position().y > LampBottom - Headroom;
 }
 void V2TransparentDecoration::OnFrame() {
     static const ShaderProperty color("_Color");
-    if (!mGameManager) mGameManager = World().FindComponent<V2VantikGameManager>();
+    if (!mMatch) mMatch = World().FindComponent<TableMatch>();
     const double before = mTransparency;
     mTransparency = IsInTheWay() ? MoveTowards(mTransparency, 1, World().FrameTime() / FadeOutSeconds)
                                  : MoveTowards(mTransparency, 0, World().FrameTime() / FadeInSeconds);

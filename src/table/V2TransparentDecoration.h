@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "match/Forward.h"
+#include "table/Forward.h"
 #include <memory>
 
 namespace Engine {
@@ -30,7 +30,7 @@ public:
 
 private:
     bool IsInTheWay() const;
-    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<TableMatch> mMatch;
     double mTransparency = 0; // 0..1
 };
 

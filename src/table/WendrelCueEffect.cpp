@@ -5,7 +5,7 @@ namespace Ordova {
 inline namespace UI {
 
 void WendrelCueEffect::OnFrame() {
-    if (!mGameManager) return;
+    if (!mMatch) return;
     const bool own = IsOwnTurn();
     const double source = own ? CueDistance() : OpponentPower();
     if (source == mLastDistance) return;

@@ -180,7 +180,7 @@ TEST(MatchScreen, ABeginnerReadsWhatToDoUntilHeHasShot) {
         EXPECT_TRUE(isRead("ID_TutorialHit", 0));
         if (turn == 1) match.RunUntil([&] { return match.Match.GameStateManager->TurnNumber == 2; }, 60);
     }
-    match.Ui.CueHit(0.3);
+    match.Match.Cue->Hit(0.3);
     match.Run(1);
     EXPECT_EQ(match.Ui.CenterMessage->View.Strip->Alpha, 0);
     ASSERT_TRUE(match.RunUntil([&] { return match.Match.IsAvailableToPlay(); }, 60));

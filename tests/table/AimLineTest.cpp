@@ -23,7 +23,7 @@ TEST(AimLine, TellsTheTruth) {
             const auto &aim = *table.Cue().AimHelperLine;
             ASSERT_EQ(aim.TargetBall.Get(), &object) << "cut " << cut;
             const Vector3 drawn = aim.AimHelperDirection, start = object.Transform.Position();
-            table.Cue().Hit(power, {0, 0, 0});
+            table.Cue().Hit(power);
             for (int i = 0; i < 600 && Length(object.Transform.Position() - start) < 4; ++i)
                 table.Frame(0.005);
             const Vector3 went = object.Transform.Position() - start;

@@ -118,7 +118,7 @@ TEST(Aiming, VariesOnlyHardBreaks) {
         const V2Cue &cue = table.Cue();
         const double plain = cue.AnimCurve(c.Power) * cue.MaxPower;
         auto &ball = table.Cue().TheCueBall->Object();
-        table.Cue().Hit(c.Power, {0, 0, 0});
+        table.Cue().Hit(c.Power);
         table.Frame(World::StepLength);
         const double speed =
             Length(ball.Find<SphereBody>()->Velocity()) / std::cos(cue.DefaultHeightLimit * DegreesToRadians);

@@ -59,8 +59,6 @@ TEST_F(CueModelsTest, ShowTheCueOfThePlayerOnTurn) {
     const auto shown = [&](const Ref<CueStickModel> &model) { return model && model->gameObject().Active(); };
     ShowAnew();
     ASSERT_TRUE(shown(Models.DefaultCueStickModel));
-    EXPECT_EQ(Table.Match->IngameUIManager->PowerController->CueTexture(),
-              Models.DefaultCueStickModel->GuiTexture);
 
     Data.UserEquippedItemData.EquippedCueStickModel = Special; // has loaded meanwhile
     ShowAnew();

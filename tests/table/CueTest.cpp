@@ -58,7 +58,7 @@ TEST(Cue, IsSeenToStrike) {
     table.Cue().SetAimDistance(0.5);
     table.RunFrames(1);
     EXPECT_LT(tip(), -4);
-    table.Cue().Hit(0.5, {0, 0, 0});
+    table.Cue().Hit(0.5);
     EXPECT_FALSE(table.Cue().IsCueEnabled());
     table.Run(0.2);
     EXPECT_TRUE(shown);
@@ -73,7 +73,7 @@ TEST(Cue, NeverGoesThroughTheBallThatItStrikes) {
         table.AimAlong(90);
         table.Cue().SetAimDistance(power);
         table.RunFrames(1);
-        table.Cue().Hit(power, {0, 0, 0});
+        table.Cue().Hit(power);
         const V2CueBall &ball = *table.Cue().TheCueBall;
         for (int frame = 0; frame < 15; ++frame) {
             table.RunFrames(1);

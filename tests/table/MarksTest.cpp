@@ -126,7 +126,7 @@ TEST(GhostBall, SaysWhetherTheContactIsAllowed) {
 
 TEST(CaromTrace, MarksWhereTheShotBeganAndWhomItMetFirst) {
     MatchTable table(GameType::Carom);
-    CaromBallTrace &trace = *table.Match->BallTrace();
+    CaromBallTrace &trace = *table.Match->BallTrace;
     using Type = OrdovaNetwork::CaromBallType;
     table.Place("BallWhite", 0, 0);
     table.Place("BallRed", 8, 0);
@@ -151,7 +151,7 @@ TEST(CaromTrace, MarksWhereTheShotBeganAndWhomItMetFirst) {
     EXPECT_TRUE(trail.Points.empty());
 
     // The trail turns at the cushion, however fast the ball is.
-    trace.EnableBallTraceForCurrentPlayer();
+    trace.EnableBallTrace(*table.Cue().TheCueBall);
     table.Place("BallWhite", 20, 5);
     EXPECT_LE(trail.Points.size(), 1u); // it was put there
     table.Match->HitCueBall({{1, 0, 0.2}, {0, 0, 0}, 200});

@@ -1,30 +1,24 @@
 #pragma once
 #include "backend/PlayerState.h"
 #include "backend/contracts/ObjectiveType.h"
-#include "engine/core/Ref.h"
 #include "engine/math/Math.h"
 #include "match/Forward.h"
-#include "foundation/MatchKinds.h"
 #include "match/MatchScreen.h"
 #include "match/V2PlayerManager.h"
 #include "match/V2StateManager.h"
 #include "realtime/wire/ShotRecords.h"
+#include "table/TableState.h"
 #include <memory>
-#include <vector>
 
 namespace Ordova {
 
 // The match as its judge sees it: who plays, which balls, where things stand, whom to tell. The game manager
 // derives from it; a test puts a stand-in in its place.
-class JudgedMatch {
+class JudgedMatch : public virtual TableState {
 public:
-    using Ball = Engine::Ref<Engine::SceneObject>;
-
-    GameType TheGameType = GameType::EightBall;
     MatchType TheMatchType = MatchType::Normal;
     std::unique_ptr<V2StateManager> GameStateManager = std::make_unique<V2StateManager>();
     std::unique_ptr<V2PlayerManager> GamePlayerManager; // none before the match starts
-    std::vector<Ball> Balls;                            // in the table's order, the cue ball among them
     Engine::Ref<V2CueBall> WhiteBall;
     Engine::Ref<Ordova::SnookerFreeBall> SnookerFreeBall; // on snooker tables
     MatchScreen *Screen = &NoScreen;                      // the in-match interface, once there is one

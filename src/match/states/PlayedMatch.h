@@ -8,11 +8,6 @@ namespace Ordova {
 // from it; a test puts a stand-in in its place.
 class PlayedMatch : public JudgedMatch {
 public:
-    // At most one is true; none in a match against a remote player.
-    bool IsTutorial = false, IsPractice = false, IsChallenge = false, IsVersusAI = false, IsHotseat = false;
-    bool AreBallsResting = false;          // all came to rest since the last shot or placement
-    bool AreSnookerBallResting = true;     // no colour waits to be put back
-    bool IsNineBallResting = true;         // nor the 9
     bool SyncApproved = false;             // both devices agree on the table after the last shot
     std::unique_ptr<IGameRules> GameRules; // none in practice, except in snooker
 

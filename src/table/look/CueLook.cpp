@@ -35,33 +35,6 @@ static std::shared_ptr<Mesh> CueMesh() {
     return mesh;
 }
 
-// The cue upright with its tip on top, lit from the left, as the power bar shows it.
-static Engine::PicturePtr CuePicture(const CueDesign &design) {
-    auto picture = std::make_shared<Engine::Picture>();
-    picture->Width = 32;
-    picture->Height = 1024;
-    picture->Pixels.resize(size_t(picture->Width) * picture->Height * 4);
-    const double middle = picture->Width / 2.;
-    for (int y = 0; y < picture->Height; ++y) {
-        const double at = Length * (y + 0.5) / picture->Height;
-        const double half = (0.42 + 0.58 * at / Length) * (middle - 1);
-        for (int x = 0; x < picture->Width; ++x) {
-            const double across = (x + 0.5 - middle) / half;
-            const double point = 0.80 + 0.27 * std::abs(across); // where the butt's points begin
-            Vector3 color = at < 0.012 ? design.Chalk : at < 0.03 ? Vector3(0.82, 0.79, 0.70) : design.Shaft;
-            if (at > point) color = design.Points;
-            if (at > point + 0.03) color = design.Butt;
-            if (std::abs(at - 0.74) < 0.008 || std::abs(at - 1.33) < 0.008) color = design.Rings;
-            const double shade = std::max(1.1 - 0.9 * (across + 0.35) * (across + 0.35), 0.1);
-            uint8_t *pixel = &picture->Pixels[(size_t(y) * picture->Width + x) * 4];
-            for (int i = 0; i < 3; ++i)
-                pixel[i] = uint8_t(255 * std::pow(std::min(color[i] * shade, 1.), 1 / 2.2));
-            pixel[3] = uint8_t(255 * std::clamp((1 - std::abs(across)) * half + 0.5, 0., 1.));
-        }
-    }
-    return picture;
-}
-
 Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign &design) {
     Engine::SceneObject &cue = parent.Child("CueModel");
     cue.Transform.LocalScale = Vector3(UnitsPerMetre);
@@ -81,7 +54,7 @@ Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign 
         rod.Radius = 0.006;
         rod.EndRadius = 0.0145;
     });
-    cue.Add<CueStickModel>([&](CueStickModel &model) { model.GuiTexture = CuePicture(design); });
+    cue.Add<CueStickModel>();
     return cue;
 }
 

@@ -1,4 +1,4 @@
-#include "table/RepositionMarker.h"
+#include "match/RepositionMarker.h"
 #include "engine/render/Renderable.h"
 #include "match/BallInHand.h"
 

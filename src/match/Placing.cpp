@@ -1,0 +1,58 @@
+#include "match/Placing.h"
+#include "match/RepositionMarker.h"
+#include "match/SnookerFreeBall.h"
+#include "match/V2EightballReposition.h"
+#include "match/V2PracticeMode.h"
+#include "match/V2PracticeReposition.h"
+#include "match/V2SnookerReposition.h"
+#include "match/V2VantikGameManager.h"
+#include "table/TableData.h"
+#include "table/V2Instantiator.h"
+#include "table/V2Table.h"
+#include "table/V2TableCamController.h"
+#include "table/look/TableLook.h"
+
+namespace Ordova {
+using Engine::SceneObject;
+using Engine::Vector2;
+using Engine::Vector3;
+
+// The cue ball's, in pool and in snooker: with a marker to drag, on the part of the cloth of a break.
+template <class Placing>
+static Placing &AddBallInHand(V2VantikGameManager &match, SceneObject &table, Vector2 low, Vector2 high) {
+    const GameType type = match.TheGameType;
+    SceneObject &drawn = *table.Find<V2Table>()->DrawnTable, &marker = BuildPlacingMarker(drawn, type);
+    auto &placing = table.Add<Placing>();
+    marker.Add<RepositionMarker>([&](RepositionMarker &follower) {
+        follower.Placing = placing;
+        follower.RenderScaleMultiplier = match.RenderScaleMultiplier();
+    });
+    placing.RenderedRepositionMarker = match.TableCamera->RepositionBall = marker;
+    placing.RenderedBreakRepositionArea = BuildPlacingArea(
+        drawn, low * match.RenderScaleMultiplier(), high * match.RenderScaleMultiplier(), IsSnooker(type));
+    placing.InitReferences(match);
+    return placing;
+}
+
+void AddPlacing(V2VantikGameManager &match) {
+    SceneObject &table = *match.TableInstantiator->SelectedTable;
+    const TableData &data = TableData::Of(match.TheGameType);
+    auto &carrying = table.Add<V2PracticeReposition>();
+    carrying.InitReferences(match);
+    match.GamePracticeMode = table.Add<V2PracticeMode>();
+    match.GamePracticeMode->InitReferences(match, carrying);
+    if (match.AmericanGameType()) {
+        const Vector2 half = Vector2(data.Geometry.Length, data.Geometry.Width) / 2.;
+        match.EightballRep = AddBallInHand<V2EightballReposition>(match, table, -half, {-half.x / 2, half.y});
+    }
+    if (IsSnooker(match.TheGameType)) {
+        const Vector3 middle = data.Balls.at("BrownBall");
+        const double radius = Engine::Length(data.Balls.at("YellowBall") - middle);
+        match.SnookerRep = AddBallInHand<V2SnookerReposition>(match, table, {middle.x - radius, -radius},
+                                                              {middle.x, radius});
+        match.SnookerFreeBall = table.Add<SnookerFreeBall>();
+        match.SnookerFreeBall->InitReferences(match);
+    }
+}
+
+} // namespace Ordova
