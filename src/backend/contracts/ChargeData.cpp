@@ -3,11 +3,6 @@
 
 namespace OrdovaService {
 
-void RechargedItemInformation::List(Engine::RecordFields &fields) {
-    using R = RechargedItemInformation;
-    fields.Add<&R::Id, &R::Description, &R::RechargeType, &R::RechargeAmount>();
-}
-
 void ChargeAmountRequest::List(Engine::RecordFields &fields) {
     using R = ChargeAmountRequest;
     fields.Add<&R::P1SpentItemCharges, &R::P2SpentItemCharges, &R::P1Id, &R::P2Id>();
