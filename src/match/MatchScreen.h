@@ -40,14 +40,22 @@ public:
     virtual void EnableConcede() {}                               // the player may give up now
     virtual void DisableConcede() {}                              // no longer
 
-    // The connection of a match against somebody at another device.
-    virtual void OpenConnectionProblemWindow(bool /*thisPlayer*/) {} // he may ask his line to reconnect
-    virtual void Reconnected(bool /*thisPlayer*/, int /*reconnectLeft*/) {}
-    virtual void CantReconnect() {}
-    virtual void NotifyReconnectionChancesLeft() {} // there are none
-    virtual void NotifySessionOver() {}
+    // The line to the opponent. While one of the two is away, the turn's clock stands still.
+    virtual void OpenConnectionProblemWindow(bool /*thisPlayer*/, int /*seconds*/, int /*reconnectsLeft*/) {}
+    virtual void Reconnected(bool /*thisPlayer*/, int /*reconnectsLeft*/) {}
+    virtual void CantReconnect() {}                 // any more
+    virtual void NotifyReconnectionChancesLeft() {} // this player has none
+    virtual void NotifyCantConnect() {}             // to the server, from the start
+    virtual void ShowSessionTimeOut() {}            // the opponent never came
+    virtual void NotifySessionOver() {}             // the line is gone, and isn't needed
     virtual void NotifyOpponentQuit() {}
     virtual void RematchRequest() {} // by the opponent
+
+    // What the opponent says and offers.
+    virtual void PostOpponentChatMessage(const std::string &, bool /*isQuickChat*/) {}
+    virtual void GetMatchScoreOffer(int /*score*/) {}
+    virtual void GetEnergyMatchScoreOffer(int /*score*/, int /*energyFee*/) {}
+    virtual int GetMatchScoreOfferResponse(bool /*accepted*/) { return 0; } // the target score from now on
 
     // The scoreboard. Left is this device's player.
     virtual void InitEightballScoreboard() {}

@@ -106,9 +106,7 @@ void V2VantikGameManager::GetEnableConcede() {
 }
 
 void V2VantikGameManager::ShowSessionTimeOut() {
-    if (IsGameStarted) return;
-    Screen->SetInfoMessageNoWait(Localization::Localize("ID_OpponentTimeout"),
-                                 Localization::Localize("ID_MayReturnLobby"), NoticeSeconds, false);
+    if (!IsGameStarted) Screen->ShowSessionTimeOut();
 }
 
 } // namespace UI

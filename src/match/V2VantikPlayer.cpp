@@ -1,7 +1,6 @@
 #include "match/V2VantikPlayer.h"
 #include "backend/WebApiConnection.h"
 #include "foundation/Localization.h"
-#include "foundation/PersonName.h"
 #include "table/V2CueBall.h"
 #include <algorithm>
 
@@ -39,9 +38,8 @@ V2VantikPlayer::V2VantikPlayer(std::shared_ptr<UserData> userData, OrdovaNetwork
     UpdatePlayerStatData();
 }
 
-std::string V2VantikPlayer::Name() const {
-    return PersonName(VantikUserData->DisplayName.empty() ? VantikUserData->Name
-                                                          : VantikUserData->DisplayName);
+const std::string &V2VantikPlayer::Name() const {
+    return VantikUserData->DisplayName.empty() ? VantikUserData->Name : VantikUserData->DisplayName;
 }
 
 std::string V2VantikPlayer::DivisionName() const {

@@ -16,6 +16,7 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
     mChoices = std::move(choices);
     mMakesSense = std::move(makesSense);
     mWaiting = nullptr;
+    ClosesByBackKey = !mChoices.empty();
     View.Title->SetText(title);
     View.Title->Object().SetActive(!title.empty());
     View.Description->SetText(description);
@@ -50,7 +51,7 @@ void IngameMessageBox::OnFrame() {
 }
 
 void IngameMessageBox::BackInput() {
-    if (!mChoices.empty()) HidePanel();
+    if (ClosesByBackKey) HidePanel();
 }
 
 void IngameMessageBox::ShowHideAnimation_HideAnimationCompleted() {

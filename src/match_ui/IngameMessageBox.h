@@ -19,6 +19,7 @@ public:
     Views::MessageBox View;
     bool HidesOnClick = true;      // each button closes the box
     bool WaitsUntilHidden = false; // a button's callback comes once the box has gone
+    bool ClosesByBackKey = true;   // of the box that shows: until the next ShowMessageBox
 
     void SetUp(IngameUIManager &interface);
     // It goes by itself once makesSense says no.

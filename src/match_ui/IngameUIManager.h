@@ -112,6 +112,17 @@ public:
     static const char *GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver); // its key
     void DirectReturnToLobby();
 
+    // --- The line to an opponent at another device ---
+    void OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) override;
+    void Reconnected(bool thisPlayer, int reconnectsLeft) override;
+    void CantReconnect() override;
+    void NotifyReconnectionChancesLeft() override;
+    void NotifyCantConnect() override;
+    void ShowSessionTimeOut() override;
+    void NotifySessionOver() override;
+    void NotifyOpponentQuit() override;
+    void RematchRequest() override;
+
     // --- Services ---
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
@@ -129,6 +140,9 @@ private:
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table
     void SetCameraStates(bool isMyTurn);
+    void OnReconnectButtonPressed();
+    void OnDisconnectButtonPressed();
+    void SendToLobby(const char *title, const std::string &why);
     template <class Board>
     Board &ShowBoard();
     template <class Board>

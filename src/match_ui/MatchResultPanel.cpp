@@ -1,6 +1,5 @@
 #include "match_ui/MatchResultPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -30,7 +29,7 @@ void MatchResultPanel::SetUp(IngameUIManager &interface) {
 
 void MatchResultPanel::OnRematchButtonClicked() {
     mInterface->PlaySound(SoundType::ButtonClick, true);
-    View.Rematch->Object().SetActive(false); // it is pressed once
+    HideRematchButton(); // it is pressed once
     mInterface->CameraUIMgr->SaveAimCameraPref();
     if (mGameManager->IsHotseat)
         mGameManager->RestartGameAsHotseat();
@@ -38,6 +37,15 @@ void MatchResultPanel::OnRematchButtonClicked() {
         mGameManager->RestartGameAsVersusAI(false);
     else
         mGameManager->Line().SendRematchRequest();
+}
+
+void MatchResultPanel::HideRematchButton() {
+    View.Rematch->Object().SetActive(false);
+    View.Lobby->SetLook(Looks::Primary, true);
+    View.Request->Object().SetActive(false);
+}
+void MatchResultPanel::ShowOpponentRematchRequest() {
+    View.Request->Object().SetActive(View.Rematch->Object().ActiveSelf());
 }
 
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
@@ -115,7 +123,7 @@ void MatchResultPanel::ShowGains(double share) {
 
     const double elo = Engine::Lerp(mResult.PreviousElo, mResult.CurrentElo, share);
     View.Elo->Value = 0;
-    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData->Divisions)
+    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData.Divisions)
         if (elo >= division.MinElo && elo < division.MaxElo)
             View.Elo->Value = Engine::InverseLerp(division.MinElo, division.MaxElo, elo);
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));

@@ -8,7 +8,6 @@
 #include "engine/render/GlContext.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Files.h"
-#include "engine/ui/Fonts.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
 #include "backend/HelperManager.h"
@@ -18,6 +17,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
 #include "match/MatchScene.h"
+#include "realtime/GameServerLine.h"
 #include "match/V2VantikGameManager.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
@@ -64,7 +64,6 @@ GameApplication::~GameApplication() { // the scenes go before what they use
 }
 
 void GameApplication::OpenPicture() {
-    Engine::Fonts::Shared(); // without them there would be an empty picture
     if (mOptions.Screenshot.empty()) {
         mWindow =
             std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
@@ -119,6 +118,7 @@ void GameApplication::MakeRootObjects() {
 void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
     VantikAgentBuilder::Install();
+    GameServerLine::Install();
     const auto play = [this](const MatchChoice &choice) {
         mConnection->PlayerData->UserData->Elo = choice.Elo();
         EnterLocalMatch(*mConnection, choice.Discipline, choice.Kind);
@@ -166,7 +166,7 @@ void GameApplication::Play() {
         mWorld.Frame(seconds);
         mAudio.Advance(seconds);
         mWindow->Show();
-        if (std::exchange(isFirst, false)) mAudio.OpenDevice();
+        if (std::exchange(isFirst, false)) mAudio.OpenDevice(); // may take a while: the picture comes first
 
         const bool shown = CrossPlatformInput::CursorLockState() == CursorLockMode::None;
         if (std::exchange(pointerShown, shown) != shown) mWindow->ShowPointer(shown);

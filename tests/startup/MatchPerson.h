@@ -1,6 +1,6 @@
 #pragma once
 #include "startup/Person.h"
-#include "startup/ShotChooser.h"
+#include "support/ShotChooser.h"
 
 // Somebody who plays matches, for everybody at the screen. Works out each touch from the balls and buttons as
 // they stand, so that neither a new layout nor another feel of the table disturbs him.

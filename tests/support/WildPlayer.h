@@ -18,6 +18,7 @@ public:
     int Shots = 0;
 
     WildPlayer(MatchWorld &world, Ordova::V2VantikGameManager &match) : mWorld(world), mMatch(match) {}
+    virtual ~WildPlayer() = default;
 
     void Play() { // one frame
         if (mMatch.SnookerFreeBall && mMatch.SnookerFreeBall->IsActive())
@@ -29,16 +30,23 @@ public:
         mWorld.Frame(1 / 60.);
     }
 
-private:
+protected:
     using Vector3 = Engine::Vector3;
     using Random = Engine::Random;
+    virtual OrdovaNetwork::HitBallData ChooseShot() {
+        const Vector3 side = AnyDirection() * Random::Range(0., 0.8);
+        return {AnyDirection(), {side.x, side.z, 0}, Random::Range(1., mMatch.Cue->MaxPower)};
+    }
 
+    MatchWorld &mWorld;
+    Ordova::V2VantikGameManager &mMatch;
+
+private:
     static Vector3 AnyDirection() {
         return Engine::AngleAxis(Random::Range(0., 360.), Engine::Up) * Engine::Forward;
     }
     void Shoot() {
-        const Vector3 side = AnyDirection() * Random::Range(0., 0.8);
-        mMatch.HitCueBall({AnyDirection(), {side.x, side.z, 0}, Random::Range(1., mMatch.Cue->MaxPower)});
+        mMatch.HitCueBall(ChooseShot());
         ++Shots;
     }
     void Place() {
@@ -63,7 +71,4 @@ private:
             mWorld.Frame(1 / 60.);
         }
     }
-
-    MatchWorld &mWorld;
-    Ordova::V2VantikGameManager &mMatch;
 };

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/audio/AudioMixer.h"
-#include "engine/audio/Speaker.h"
 #include <filesystem>
 #include <map>
 #include <thread>
@@ -9,7 +8,7 @@ namespace Engine {
 class World;
 
 // All sounds of the game and the way to the loudspeaker. Sources ask their world for it; in a world without
-// it they are silent.
+// it they are silent. Without a device everything runs on, unheard.
 class Audio {
 public:
     AudioMixer Mixer;
@@ -19,7 +18,7 @@ public:
     // decoded in the background, small ones first.
     Audio(World &world, const std::filesystem::path &folder);
     ~Audio();
-    void OpenDevice();            // without one, or while it hangs, everything runs on unheard
+    bool OpenDevice();            // answers whether there is one
     void Advance(double seconds); // each frame: sounds run on and end even where no device plays them
 
     const AudioClip *Clip(const std::string &name) const; // none: nullptr. Lives as long as this.
@@ -27,9 +26,8 @@ public:
 private:
     World &mWorld;
     std::map<std::string, AudioClip> mClips;
-    std::unique_ptr<Speaker> mSpeaker;
-    uint64_t mTaken = 0;            // pieces, by the device
-    double mSilence = 0, mOwed = 0; // seconds since the last of them; samples to be mixed unheard
+    uint32_t mDevice = 0;
+    double mOwed = 0; // samples
     std::jthread mReader;
 };
 

@@ -13,6 +13,7 @@ constexpr int ServerExtraTime = 5;
 constexpr int MaxTimeExpiredCount = 3;
 constexpr int MenuButtonPopTime = 30;
 constexpr int SixRedConsecutiveFoulLimit = 4;
+constexpr double MaxCuePower = 209; // units a second, of the hardest shot with the best cue
 constexpr int FreePracticePowerups = 10;
 constexpr int CaromCasualScoreLimit = 20, CaromRankedScoreLimit = 20;
 constexpr int ThreeCushionCasualScoreLimit = 10, ThreeCushionRankedScoreLimit = 10;

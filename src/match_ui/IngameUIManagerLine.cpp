@@ -1,0 +1,134 @@
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "match/V2PlayerInfo.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/MatchResultPanel.h"
+#include "match/V2MultiSessionClient.h"
+
+// What the player sees of the line to his opponent: lost, found again, ended.
+namespace Ordova {
+inline namespace UI {
+namespace {
+constexpr double NoticeSeconds = 2, BackAgainSeconds = 3, ReadSeconds = 1.5;
+constexpr const char *Waiting = "WaitForOpponent", *Return = "BackInTheMatch"; // routines
+} // namespace
+
+using Type = IngameMessageBox::ButtonType;
+
+// The clocks stand still until both are back.
+void IngameUIManager::OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) {
+    Stop(Waiting);
+    Stop(Return);
+    LeftPlayerInfo->PauseTimer();
+    RightPlayerInfo->PauseTimer();
+    const std::string title = Localization::Localize("ID_ConnectionProblem");
+    if (thisPlayer) {
+        MessageBox->ShowMessageBox(
+            title, Localization::Localize("ID_ReconnectPlayer"),
+            {{Localization::Localize("ID_Disconnect"), [this] { OnDisconnectButtonPressed(); }, Type::Yellow},
+             {Localization::Localize("ID_Reconnect"), [this] { OnReconnectButtonPressed(); }, Type::Blue}});
+        MessageBox->ClosesByBackKey = false;
+        return;
+    }
+    const auto text = [reconnectsLeft](int left) {
+        return FormatText(Localization::Localize("ID_ReconnectOpponent"), left, reconnectsLeft);
+    };
+    MessageBox->ShowMessageBox(title, text(seconds), {});
+    Every(
+        1, 1,
+        [this, text, left = seconds]() mutable {
+            if (left > 0) MessageBox->View.Description->SetText(text(--left));
+        },
+        Waiting);
+}
+
+void IngameUIManager::OnReconnectButtonPressed() {
+    MessageBox->ShowMessageBox(
+        Localization::Localize("ID_ConnectionProblem"), Localization::Localize("ID_ReconnectingTryPlayer"),
+        {{Localization::Localize("ID_Disconnect"), [this] { OnDisconnectButtonPressed(); }, Type::Yellow}});
+    MessageBox->ClosesByBackKey = false;
+    GameManager->Line().EnableReconnect();
+}
+void IngameUIManager::OnDisconnectButtonPressed() {
+    GameManager->Line().DisableReconnect();
+    GameManager->Line().SendDisconnectToBackend(DisconnectType::ReconnectExit);
+    DirectReturnToLobby();
+}
+
+void IngameUIManager::Reconnected(bool thisPlayer, int reconnectsLeft) {
+    Stop(Waiting);
+    SetInfoMessage(
+        Localization::Localize(thisPlayer ? "ID_ReconnectedToServer" : "ID_OpponentReconnectedToServer"), "",
+        BackAgainSeconds);
+    const char *left = !thisPlayer          ? "ID_ReconnectedToServerOtherPlayer"
+                       : reconnectsLeft > 0 ? "ID_ReconnectedToServerThisPlayer"
+                                            : "ID_NoMoreReconnectionLeft";
+    if (!GameManager->IsGameOver)
+        MessageBox->ShowMessageBox("", FormatText(Localization::Localize(left), reconnectsLeft), {});
+    After(
+        ReadSeconds,
+        [this] {
+            MessageBox->HidePanel();
+            LeftPlayerInfo->ResumeTimer();
+            RightPlayerInfo->ResumeTimer();
+        },
+        Return);
+}
+
+// ---- The match can't go on ----
+
+void IngameUIManager::SendToLobby(const char *title, const std::string &why) {
+    Stop(Waiting);
+    Stop(Return);
+    if (MatchResultPanel->IsVisible) return MatchResultPanel->HideRematchButton();
+    MessageBox->ShowMessageBox(
+        Localization::Localize(title), why,
+        {{Localization::Localize("ID_Ok"), [this] { DirectReturnToLobby(); }, Type::Blue}});
+    MessageBox->ClosesByBackKey = false;
+}
+
+void IngameUIManager::NotifySessionOver() {
+    SendToLobby("ID_SessionOver", Localization::Localize("ID_MayReturnLobby"));
+}
+void IngameUIManager::CantReconnect() {
+    SendToLobby("ID_SessionOver", Localization::Localize("ID_CantReconnectToServer"));
+}
+void IngameUIManager::NotifyReconnectionChancesLeft() {
+    SendToLobby("ID_SessionOver", Localization::Localize("ID_NoMoreReconnectionLeft"));
+}
+void IngameUIManager::NotifyCantConnect() {
+    HideInfoMessage();
+    SendToLobby("ID_Cant_Connect_Server", Localization::Localize("ID_MayReturnLobby"));
+}
+
+void IngameUIManager::ShowSessionTimeOut() {
+    HideInfoMessage();
+    const OrdovaService::MatchData &match = GameManager->ClientConnection->MatchData();
+    const bool mayPlayComputer =
+        match.MatchType == MatchType::Normal && match.Bet == Bet::Casual && IsPool(match.GameType);
+    if (!mayPlayComputer)
+        return SendToLobby("ID_SessionTimeout", Localization::Localize("ID_OpponentNotShowupNew"));
+    MessageBox->ShowMessageBox(
+        Localization::Localize("ID_SessionTimeout"), Localization::Localize("ID_OpponentNotShowup"),
+        {{Localization::Localize("ID_ReturnToLobby"), [this] { DirectReturnToLobby(); }, Type::Yellow},
+         {Localization::Localize("ID_NewOpponent"), [this] { GameManager->RestartGameAsVersusAI(true); },
+          Type::Blue}});
+    MessageBox->ClosesByBackKey = false;
+}
+
+void IngameUIManager::NotifyOpponentQuit() {
+    Stop(Waiting);
+    MatchResultPanel->HideRematchButton();
+    if (!MatchResultPanel->IsVisible)
+        SetInfoMessageNoWait(Localization::Localize("ID_OpponentQuit"), "", NoticeSeconds, false);
+}
+
+void IngameUIManager::RematchRequest() {
+    PlaySound(SoundType::IngameMatchNotif, true);
+    MatchResultPanel->ShowOpponentRematchRequest();
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,203 @@
+#include "realtime/GameServerLine.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/SceneManager.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "match/MatchScene.h"
+#include "match/MatchScreen.h"
+#include "match/V2VantikGameManager.h"
+#include "table/V2CameraManager.h"
+
+// The line to the game server: joining, losing it, coming back, leaving.
+namespace Ordova {
+using namespace OrdovaNetwork;
+using Code = V2ServerRpcCode;
+
+constexpr double PingGameServerInterval = 2; // seconds
+constexpr double ReconnectMaxTimer = 55;
+constexpr double RetryTimer = 3;
+
+void GameServerLine::Install() {
+    V2MultiSessionClient::BuildLine = [](V2MultiSessionClient &connection) -> MatchLine * {
+        GameServerLine &line = connection.Object().Add<GameServerLine>();
+        line.mConnection = connection;
+        return &line;
+    };
+}
+
+MatchScreen &GameServerLine::Screen() const {
+    return *Match().Screen;
+}
+
+// ---- In ----
+
+bool GameServerLine::ConnectGameServer() {
+    const OrdovaService::MatchData &match = mConnection->MatchData();
+    PlayerData &player = *mConnection->WebConnection()->PlayerData;
+    mIsRematch = std::exchange(player.Rematch, false);
+    mClient.emplace(*this, player.LoginData ? player.LoginData->Token : "");
+    const bool isComplete = !match.ServerAddress.empty() && match.TcpPort > 0 && match.Opponent;
+    if (isComplete)
+        mClient->ConnectToGameServer(match.ServerAddress, match.TcpPort);
+    else
+        Logger::LogError("Error in connection parameters");
+    if (!isComplete) Screen().NotifyCantConnect();
+    return isComplete;
+}
+
+void GameServerLine::AuthResponse(V2AuthCode code) {
+    if (code != V2AuthCode::AuthPassed) {
+        Logger::LogError("The game server doesn't know the player.");
+        mIsEnding = true;
+        mClient->Disconnect();
+        return Screen().NotifyCantConnect();
+    }
+    Every(
+        PingGameServerInterval, PingGameServerInterval, [this] { mClient->Send(Code::PingServer); }, "Ping");
+    mSession ? ReconnectToSession() : JoinSession();
+}
+
+void GameServerLine::JoinSession() {
+    const OrdovaService::MatchData &match = mConnection->MatchData();
+    const PlayerData &player = *mConnection->WebConnection()->PlayerData;
+    ClientData data;
+    data.PlayerId = match.User->UserId;
+    data.OpponentId = match.Opponent->UserId;
+    data.GameType = match.GameType;
+    data.MatchType = match.MatchType;
+    data.Bet = match.Bet;
+    data.RoomId = match.User->RoomId;
+    data.Level = match.User->GetLevel();
+    data.Elo = match.User->Elo;
+    data.MatchId = match.MatchId;
+    data.IsRematch = mIsRematch;
+    data.LastGameBreak = player.LastGameBreak;
+    data.IsChallenger = match.MatchType == MatchType::Friendly;
+    if (data.IsChallenger) data.DuelType = match.Bet == Bet::Ranked ? DuelType::Ranked : DuelType::Casual;
+    if (player.UserEquippedItemData.EquippedCueStick)
+        data.ClientCueData.ItemId = player.UserEquippedItemData.EquippedCueStick->ItemData.ItemId;
+    mClient->Send(Code::JoinSession, data);
+    mClient->BeginSession();
+
+    Screen().SetInfoMessageNoWait(Localization::Localize("ID_WaitingForOpponent"), "...", -1, false);
+    Match().GameCameraManager->SwitchState(V2CamManagerState::Wander);
+}
+
+void GameServerLine::StartGameSession(StartSettingsData settings) {
+    mSession = settings.SessionId;
+    const bool isFirst = settings.PlayerClientType == ClientType::Player1;
+    mConnection->WebConnection()->PlayerData->LastGameBreak = isFirst == (settings.TurnIndex == 0);
+    Match().StartGame(settings);
+}
+
+void GameServerLine::GetWaitingOpponentTimeout() {
+    mIsEnding = true;
+    mClient->Disconnect();
+    Match().ShowSessionTimeOut();
+}
+
+// ---- Away and back ----
+
+void GameServerLine::OnFrame() {
+    if (!mClient) return;
+    mClient->Service();
+    if (mReconnectUntil == 0) return;
+    const double now = World().RealTime();
+    using enum V2OdRealtimeClient::ClientConnectionState;
+    if (now >= mReconnectUntil) {
+        Logger::Log("Time passed and can't still connect to game server");
+        SendDisconnectToBackend(DisconnectType::Dropped);
+        CantReconnect();
+    } else if (now >= mNextTry && mClient->State() == Disconnected) {
+        mNextTry = now + RetryTimer;
+        mClient->ConnectToGameServer(mConnection->MatchData().ServerAddress,
+                                     mConnection->MatchData().TcpPort);
+    }
+}
+
+void GameServerLine::OnDisconnectedFromGameServer(V2OdRealtimeClient::DisconnectCause) {
+    Stop("Ping");
+    if (mReconnectUntil > 0) return; // the next try comes soon
+    if (mIsEnding)
+        Screen().NotifySessionOver();
+    else if (!mSession)
+        Screen().NotifyCantConnect();
+    else if (mReconnectsLeft > 0)
+        Screen().OpenConnectionProblemWindow(true, int(ReconnectMaxTimer), mReconnectsLeft);
+    else {
+        SendDisconnectToBackend(DisconnectType::ReconnectChancesFinished);
+        Screen().NotifyReconnectionChancesLeft();
+    }
+}
+
+void GameServerLine::EnableReconnect() {
+    mReconnectUntil = World().RealTime() + ReconnectMaxTimer;
+    mNextTry = 0;
+}
+
+void GameServerLine::ReconnectToSession() {
+    DisableReconnect();
+    ReconnectToSessionData data;
+    data.LastHit = mLastHit;
+    data.PlayerId = mConnection->MatchData().User->UserId;
+    mClient->Send(Code::ReconnectToSession, data, *mSession, mClient->Received());
+}
+
+void GameServerLine::OpponentReconnected(std::string playerId, int reconnectsLeft, int received) {
+    const bool isThisPlayer = playerId == mConnection->MatchData().User->UserId;
+    if (isThisPlayer) {
+        mReconnectsLeft = reconnectsLeft;
+        if (!mClient->CatchUp(received)) return CantReconnect();
+    }
+    Screen().Reconnected(isThisPlayer, reconnectsLeft);
+}
+void GameServerLine::OpponentConnectionProblem(int seconds, int reconnectsLeft) {
+    if (!mIsEnding) Screen().OpenConnectionProblemWindow(false, seconds, reconnectsLeft);
+}
+
+void GameServerLine::CantReconnect() {
+    DisableReconnect();
+    mIsEnding = true;
+    mClient->Disconnect();
+    Screen().CantReconnect();
+}
+
+// ---- Out ----
+
+void GameServerLine::Leave() {
+    mIsEnding = true;
+    DisableReconnect();
+    if (mClient) mClient->Disconnect();
+    SendDisconnectToBackend(DisconnectType::User);
+}
+
+void GameServerLine::SendDisconnectToBackend(DisconnectType) {}
+
+void GameServerLine::GetOpponentQuit() {
+    mIsEnding = true;
+    Screen().NotifyOpponentQuit();
+}
+void GameServerLine::GetOutOfSync() {
+    mIsEnding = true;
+    Match().OutOfSync();
+}
+void GameServerLine::GetGameOver(V2GameOverData data) {
+    mIsEnding = true;
+    Match().GameOver(data);
+}
+
+void GameServerLine::GetNewMatchId(std::string matchId) {
+    if (IsId(matchId))
+        mConnection->WebConnection()->PlayerData->MatchData->MatchId = matchId;
+    else
+        Logger::LogError("MatchId is invalid: " + matchId);
+}
+
+void GameServerLine::StartRematch() {
+    mIsEnding = true;
+    mConnection->WebConnection()->PlayerData->Rematch = true;
+    mClient->Disconnect();
+    World().Get<Engine::SceneManager>().Load(MatchSceneName);
+}
+
+} // namespace Ordova

@@ -1,0 +1,145 @@
+#include "match/MatchScreen.h"
+#include "match/V2VantikGameManager.h"
+#include "realtime/GameServerLine.h"
+
+// What the two sides of a match say to each other about the game.
+namespace Ordova {
+using namespace OrdovaNetwork;
+
+// ---- To the game server ----
+
+using Code = V2ServerRpcCode;
+
+void GameServerLine::SendTurnStart(const TurnStartData &turn) {
+    mClient->Send(Code::GetTurnStart, turn);
+}
+void GameServerLine::SendStartReposition() {
+    mClient->Send(Code::GetStartRepositionServer);
+}
+void GameServerLine::SendRepositionSync(Engine::Vector3 position) {
+    mClient->Send(Code::GetRepositionSyncServer, position);
+}
+void GameServerLine::SendEndReposition(Engine::Vector3 position) {
+    mClient->Send(Code::GetEndRepositionServer, position);
+}
+void GameServerLine::SendEndFreeBall(int selectedBallType) {
+    mClient->Send(Code::GetEndFreeBallServer, selectedBallType);
+}
+void GameServerLine::SendCueSync(const CueSyncData &pose) {
+    mClient->Send(Code::GetCueSyncServer, pose);
+}
+void GameServerLine::SendHitBall(const HitBallData &shot) {
+    mLastHit = {shot, mConnection->MatchData().User->UserId, mLastHit.HitCount + 1};
+    mClient->Send(Code::GetHitBallServer, shot);
+}
+void GameServerLine::SendSyncTurn(const RuleRecord &record) {
+    const auto code = Code(int(Code::GetEightBallSyncTurn) + int(record.index()));
+    std::visit([&](const auto &rules) { mClient->Send(code, rules); }, record);
+}
+void GameServerLine::SendRuleData(const RuleRecord &record, bool fullSync) {
+    const auto code = Code(int(Code::GetEightBallRuleData) + int(record.index()));
+    std::visit([&](const auto &rules) { mClient->Send(code, rules, fullSync); }, record);
+}
+void GameServerLine::SendConfirmSyncApprove() {
+    mClient->Send(Code::ConfirmSyncApprove, mClient->Received());
+}
+void GameServerLine::SendScore(int score) {
+    mClient->Send(Code::GetScore, score);
+}
+void GameServerLine::SendTimerExpired(int turnNumber) {
+    mClient->Send(Code::GetTimerExpired, turnNumber);
+}
+void GameServerLine::SendSkipTurn() {
+    mClient->Send(Code::GetSkipTurn);
+}
+void GameServerLine::SendConfirmTurnSkip() {
+    mClient->Send(Code::ConfirmTurnSkip);
+}
+void GameServerLine::SendGameResult(const GameResultData &result) {
+    mClient->Send(Code::GetGameResult, result);
+}
+void GameServerLine::SendLostByTimerExpire() {
+    mClient->Send(Code::GetLostByTimerExpire);
+}
+void GameServerLine::SendConcede() {
+    mClient->Send(Code::GetConcede);
+}
+void GameServerLine::SendRematchRequest() {
+    mClient->Send(Code::GetRematchRequest);
+}
+void GameServerLine::SendChatMessage(const std::string &message, bool isQuickChat) {
+    mClient->Send(Code::GetChatMessage, message, isQuickChat);
+}
+
+// ---- From the game server ----
+
+const GameServerLine::MessageTable &GameServerLine::Messages() {
+    using enum V2ClientRpcCode;
+    using Line = GameServerLine;
+    static const MessageTable messages = [] {
+        MessageTable all;
+        all.On(V2ClientRpcCode::Auth, &Line::AuthResponse);
+        all.On(RequestSyncTurnData, [](Line &line) { line.Match().ClientSendSyncTurn(); });
+        all.On(V2ClientRpcCode::CantReconnect, &Line::CantReconnect);
+        all.On(V2ClientRpcCode::OpponentReconnected, &Line::OpponentReconnected);
+        all.On(V2ClientRpcCode::OpponentConnectionProblem, &Line::OpponentConnectionProblem);
+        all.On(V2ClientRpcCode::PongClient, [](Line &) {});
+        all.On(V2ClientRpcCode::StartGameSession, &Line::StartGameSession);
+        all.On(V2ClientRpcCode::GetHitBallClient, &Line::GetHitBallClient);
+        all.On(V2ClientRpcCode::GetRepositionHitBallClient, &Line::GetRepositionHitBallClient);
+        all.On(GetApproveSync, [](Line &line) { line.Match().ApproveSync(); });
+        all.On(V2ClientRpcCode::GetOutOfSync, &Line::GetOutOfSync);
+        all.On(GetStartRepositionClient, [](Line &line) { line.Match().ApplyStartReposition(); });
+        all.On(V2ClientRpcCode::GetEndRepositionClient, &Line::GetEndRepositionClient);
+        all.On(V2ClientRpcCode::GetGameOver, &Line::GetGameOver);
+        all.On(GetCueSyncClient, [](Line &line, CueSyncData pose) { line.Match().ApplyCueSync(pose); });
+        all.On(GetRepositionSyncClient,
+               [](Line &line, Engine::Vector3 place) { line.Match().ApplyRepositionSync(place); });
+        all.On(V2ClientRpcCode::GetTurnTimerRunout, &Line::GetTurnTimerRunout);
+        all.On(GetTurnSkipped, [](Line &line, int turn) { line.Match().TurnSkipped(turn); });
+        all.On(GetSyncTurn, [](Line &line, SyncTurnData table) { line.Match().ApplySyncTurn(table, true); });
+        all.On(V2ClientRpcCode::GetWaitingOpponentTimeout, &Line::GetWaitingOpponentTimeout);
+        all.On(V2ClientRpcCode::GetOpponentQuit, &Line::GetOpponentQuit);
+        all.On(GetRematchRequest, [](Line &line) { line.Screen().RematchRequest(); });
+        all.On(V2ClientRpcCode::StartRematch, &Line::StartRematch);
+        all.On(GetChatMessage, [](Line &line, std::string text, bool isQuickChat) {
+            line.Screen().PostOpponentChatMessage(text, isQuickChat);
+        });
+        all.On(V2ClientRpcCode::GetNewMatchId, &Line::GetNewMatchId);
+        all.On(GetEnableConcede, [](Line &line) { line.Match().GetEnableConcede(); });
+        all.On(RequestResetSyncDataClient,
+               [](Line &line, bool full) { line.Match().SendGameRuleData(full); });
+        all.On(ResetEightBallSyncData, &Line::ResetSyncData<EightBallRuleData>);
+        all.On(ResetNineBallSyncData, &Line::ResetSyncData<NineBallRuleData>);
+        all.On(ResetCaromSyncData, &Line::ResetSyncData<CaromRuleData>);
+        all.On(ResetSnookerSyncData, &Line::ResetSyncData<SnookerRuleData>);
+        all.On(GetTurnSkipConfirm, [](Line &line) { line.Match().GetTurnSkipConfirm(); });
+        all.On(GetEndFreeBallClient, [](Line &line, int ball) { line.Match().ApplySelectedFreeBall(ball); });
+        return all;
+    }();
+    return messages;
+}
+
+void GameServerLine::GetHitBallClient(HitBallData shot) {
+    mLastHit = {shot, mConnection->MatchData().Opponent->UserId, mLastHit.HitCount + 1};
+    Match().ApplyHitCueBall(shot);
+}
+void GameServerLine::GetRepositionHitBallClient(HitBallData shot, Engine::Vector3 position) {
+    Match().ApplyRepositionHitBall(position, shot);
+}
+void GameServerLine::GetEndRepositionClient(Engine::Vector3 position) {
+    Match().ApplyEndReposition(position);
+    mClient->Send(Code::EndPositionApplied);
+}
+
+// This device's clock decides: a turn that still has time goes on.
+void GameServerLine::GetTurnTimerRunout(int turnNumber) {
+    if (Match().IsTurnTimerExpired) Match().TurnTimerRunout(turnNumber);
+}
+
+template <class Rules>
+void GameServerLine::ResetSyncData(RuleSyncData<Rules> data, bool fullSync) {
+    Match().ApplyResetSync(data.RuleData, data.ResetSyncData, fullSync);
+}
+
+} // namespace Ordova

@@ -1,0 +1,94 @@
+#include "server/live/GameServer.h"
+#include <algorithm>
+
+namespace OrdovaServer {
+using namespace OrdovaNetwork;
+
+constexpr double LongestSilence = 10; // seconds
+
+void GameServer::Receive(LiveLine &line, const Engine::PeerMessage &message) {
+    Hear(line);
+    const Guest guest = mGuests.at(&line);
+    if (guest.Session) {
+        LiveSession &session = *guest.Session;
+        if (!session.IsLineOf(guest.Seat, line)) return; // it was hung up
+        session.Receive(guest.Seat, message);
+        const bool playAgain = !session.RematchId().empty() && Find(session.KnownAs) == guest.Session;
+        if (playAgain) Open(session.KnownAs, session.RematchId());
+        return;
+    }
+    mLine = &line;
+    const bool isKnown = !guest.UserId.empty() || V2ServerRpcCode(message.Code) == V2ServerRpcCode::Auth;
+    if (!isKnown || !Handlers().Handle(*this, message)) line.HangUp("no message for now");
+}
+
+void GameServer::Close(LiveLine &line, bool goodbye) {
+    const auto guest = mGuests.extract(&line);
+    const Guest &gone = guest.mapped();
+    if (gone.Session && gone.Session->IsLineOf(gone.Seat, line)) gone.Session->Lose(gone.Seat, goodbye);
+}
+
+void GameServer::Tick(double now) {
+    mNow = now;
+    for (const auto &[line, guest] : mGuests)
+        if (now - guest.HeardAt > LongestSilence) line->HangUp("it is silent");
+    for (const auto &session : mSessions) session->Tick();
+    std::erase_if(mSessions, [](const auto &session) { return session->IsForgotten(); });
+}
+
+const GameServer::Messages &GameServer::Handlers() {
+    static const Messages messages = [] {
+        Messages all;
+        all.On(V2ServerRpcCode::Auth, &GameServer::OnAuth);
+        all.On(V2ServerRpcCode::JoinSession, &GameServer::OnJoinSession);
+        all.On(V2ServerRpcCode::ReconnectToSession, &GameServer::OnReconnectToSession);
+        all.On(V2ServerRpcCode::PingServer, &GameServer::OnPing);
+        return all;
+    }();
+    return messages;
+}
+
+void GameServer::OnAuth(std::string tokenFingerprint) {
+    std::string &userId = mGuests.at(mLine).UserId;
+    userId = mHouse.PlayerOf(tokenFingerprint);
+    mLine->Send(MakeMessage(Code::Auth, userId.empty() ? V2AuthCode::AuthFailed : V2AuthCode::AuthPassed));
+}
+
+void GameServer::OnJoinSession(ClientData client) {
+    auto session = Find(client.MatchId);
+    if (!session) session = Open(client.MatchId, client.MatchId);
+    const std::string &userId = mGuests.at(mLine).UserId;
+    if (!session || client.PlayerId != userId || session->SeatOf(userId) < 0)
+        return mLine->Send(MakeMessage(Code::CantReconnect));
+    SeatGuest(session);
+    session->Join(session->SeatOf(userId), *mLine, client);
+}
+
+void GameServer::OnReconnectToSession(ReconnectToSessionData, int id, int received) {
+    const auto session = std::ranges::find(mSessions, id, [](const auto &each) { return each->Id; });
+    const std::string &userId = mGuests.at(mLine).UserId;
+    if (session == mSessions.end() || (*session)->SeatOf(userId) < 0)
+        return mLine->Send(MakeMessage(Code::CantReconnect));
+    SeatGuest(*session);
+    (*session)->Return((*session)->SeatOf(userId), *mLine, received);
+}
+
+void GameServer::SeatGuest(std::shared_ptr<LiveSession> session) {
+    Guest &guest = mGuests.at(mLine);
+    guest.Seat = session->SeatOf(guest.UserId);
+    guest.Session = std::move(session);
+}
+
+std::shared_ptr<LiveSession> GameServer::Find(const std::string &knownAs) const {
+    const auto newest = std::find_if(mSessions.rbegin(), mSessions.rend(),
+                                     [&](const auto &session) { return session->KnownAs == knownAs; });
+    return newest == mSessions.rend() ? nullptr : *newest;
+}
+std::shared_ptr<LiveSession> GameServer::Open(const std::string &knownAs, const std::string &matchId) {
+    const auto pairing = mHouse.FindPairing(matchId);
+    if (!pairing) return {};
+    return mSessions.emplace_back(
+        std::make_shared<LiveSession>(mHouse, knownAs, matchId, *pairing, ++mLastSession, mNow));
+}
+
+} // namespace OrdovaServer

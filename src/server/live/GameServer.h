@@ -1,0 +1,50 @@
+#pragma once
+#include "server/live/LiveSession.h"
+#include <memory>
+
+namespace OrdovaServer {
+
+// Live matches between two people. Knows who is on which line, and brings the two of a match together; the
+// rest is LiveSession's.
+//
+// Whoever runs it opens a line for each device, passes on what comes, closes it once, and ticks. Nothing here
+// knows sockets or clocks.
+class GameServer {
+public:
+    explicit GameServer(LiveHouse &house) : mHouse(house) {}
+
+    void Open(LiveLine &line) { Hear(line); }
+    void Hear(LiveLine &line) { mGuests[&line].HeardAt = mNow; } // any sign of life
+    void Receive(LiveLine &line, const Engine::PeerMessage &message);
+    void Close(LiveLine &line, bool goodbye); // also after HangUp
+    void Tick(double now);                    // seconds; at least each second
+    size_t Matches() const { return mSessions.size(); }
+
+private:
+    using Code = OrdovaNetwork::V2ClientRpcCode;
+    struct Guest {
+        std::string UserId; // once he has shown who he is
+        std::shared_ptr<LiveSession> Session;
+        int Seat = 0;
+        double HeardAt = 0;
+    };
+    using Messages = OrdovaNetwork::MessageTable<GameServer, OrdovaNetwork::V2ServerRpcCode>;
+    static const Messages &Handlers();
+
+    void OnAuth(std::string tokenFingerprint);
+    void OnJoinSession(OrdovaNetwork::ClientData client);
+    void OnReconnectToSession(OrdovaNetwork::ReconnectToSessionData player, int session, int received);
+    void OnPing() { mLine->Send(MakeMessage(Code::PongClient)); }
+    void SeatGuest(std::shared_ptr<LiveSession> session);
+    std::shared_ptr<LiveSession> Find(const std::string &knownAs) const; // the newest
+    std::shared_ptr<LiveSession> Open(const std::string &knownAs, const std::string &matchId);
+
+    LiveHouse &mHouse;
+    double mNow = 0;
+    std::map<LiveLine *, Guest> mGuests;
+    std::vector<std::shared_ptr<LiveSession>> mSessions;
+    int mLastSession = 0;
+    LiveLine *mLine = nullptr; // whose message is being answered
+};
+
+} // namespace OrdovaServer

@@ -1,0 +1,36 @@
+#pragma once
+#include "foundation/BackendTypes.h"
+#include "realtime/wire/SessionRecords.h"
+#include <optional>
+#include <string>
+
+namespace OrdovaServer {
+
+struct LivePairing {              // two players whom the matchmaking brought together
+    std::string Player1, Player2; // user ids
+    Ordova::GameType GameType = Ordova::GameType::EightBall;
+    Ordova::MatchType MatchType = Ordova::MatchType::Normal;
+    Ordova::Bet Bet = Ordova::Bet::Casual;
+};
+struct LiveVerdict {
+    Ordova::GameResultType Result = Ordova::GameResultType::Undefined; // undefined: nobody wins or loses
+    bool PlayedToTheEnd = true;
+    bool Conceded = false;
+};
+
+// What the game server asks of those who keep accounts and pair players.
+class LiveHouse {
+public:
+    virtual ~LiveHouse() = default;
+
+    virtual std::string PlayerOf(const std::string &tokenFingerprint) = 0; // user id; empty: nobody's
+    virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0;
+    // Settles a match. A second call for it answers what the first one did.
+    virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;
+    virtual std::string AgreeOnRematch(const std::string &matchId) = 0; // the new match's id; empty: refused
+    // For a higher target score: from each player what he has of it. Answers what they have left.
+    virtual std::pair<int, int> TakeEnergy(const std::string &player1, const std::string &player2,
+                                           int energy) = 0;
+};
+
+} // namespace OrdovaServer

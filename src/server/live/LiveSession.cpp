@@ -1,0 +1,255 @@
+#include "server/live/LiveSession.h"
+#include "engine/core/Log.h"
+#include "engine/math/Random.h"
+#include "realtime/wire/GameConstants.h"
+
+// Who is there, and whose message is next.
+namespace OrdovaServer {
+using namespace OrdovaNetwork;
+using Engine::PeerMessage;
+
+constexpr double LongestWait = 60;       // seconds, for the other player to come
+constexpr double LongestAbsence = 60;    // while a match is played
+constexpr double LongestLag = 45;        // until a device has dealt with an event
+constexpr double LongestStillness = 150; // without any event, while both are there
+constexpr size_t MostWaiting = 100;      // messages
+
+LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matchId,
+                         const LivePairing &pairing, int id, const double &now)
+    : Id(id), KnownAs(std::move(knownAs)), mHouse(house), mMatchId(std::move(matchId)), mPairing(pairing),
+      mNow(now), mReferee(pairing.GameType), mBegan(now) {
+    mSeats[0].Type = ClientType::Player1;
+    mSeats[1].Type = ClientType::Player2;
+    mSeats[0].UserId = pairing.Player1;
+    mSeats[1].UserId = pairing.Player2;
+}
+
+int LiveSession::SeatOf(const std::string &userId) const {
+    return userId == mSeats[0].UserId ? 0 : userId == mSeats[1].UserId ? 1 : -1;
+}
+bool LiveSession::IsForgotten() const {
+    return mSeats[0].HasLeft && mSeats[1].HasLeft;
+}
+
+// ---- Coming and going ----
+
+void LiveSession::Join(int seat, LiveLine &line, const ClientData &client) {
+    LiveSeat &player = mSeats[size_t(seat)];
+    if (mIsStarted || player.HasLeft) return Return(seat, line, 0);
+    if (player.Line) player.Line->HangUp("he came again");
+    player.Line = &line;
+    player.Client = client;
+    if (OtherThan(player).Line) Start();
+}
+
+void LiveSession::Start() {
+    // In a rematch, whoever didn't break before does.
+    int first = Engine::Random::Range(0, 2);
+    if (mSeats[0].Client.IsRematch) first = mSeats[0].Client.LastGameBreak;
+    mIsStarted = true;
+    for (LiveSeat &seat : mSeats) {
+        StartSettingsData settings;
+        settings.PlayerClientType = seat.Type;
+        settings.TheGameType = mPairing.GameType;
+        settings.TheMatchType = mPairing.MatchType;
+        settings.TurnIndex = uint8_t(first);
+        settings.ServerInfo = "Live matches";
+        settings.SessionId = Id;
+        seat.Tell(Code::StartGameSession, settings);
+        if (seat.Client.IsRematch) seat.Tell(Code::GetNewMatchId, mMatchId);
+    }
+    ExpectRecords();
+}
+
+void LiveSession::Return(int seat, LiveLine &line, int received) {
+    LiveSeat &player = mSeats[size_t(seat)];
+    if (player.Line) player.Line->HangUp("he came again");
+    player.Line = &line;
+    if (player.HasLeft || (!mIsOver && player.ReconnectsLeft == 0)) {
+        player.Tell(Code::CantReconnect);
+        player.Line = nullptr;
+        return Leave(player);
+    }
+    if (!mIsOver) --player.ReconnectsLeft;
+    player.Tell(Code::OpponentReconnected, player.UserId, player.ReconnectsLeft, player.Received);
+    if (!player.CatchUp(received)) return Leave(player);
+
+    LiveSeat &other = OtherThan(player);
+    if (other.Line)
+        other.Tell(Code::OpponentReconnected, player.UserId, player.ReconnectsLeft, 0);
+    else if (!other.HasLeft)
+        TellOfAbsence(player, other);
+    for (LiveSeat &each : mSeats) { // time stood still
+        each.LaggingSince = 0;
+        if (each.ExpiredAt > 0) each.ExpiredAt = mNow;
+    }
+    mLastEvent = mNow;
+}
+
+void LiveSession::Lose(int seat, bool goodbye) {
+    LiveSeat &player = mSeats[size_t(seat)];
+    player.Line = nullptr;
+    player.AwaySince = mNow;
+    if (!mIsStarted) return;
+    if (goodbye || mIsOver) return Leave(player);
+    if (OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
+}
+
+void LiveSession::TellOfAbsence(LiveSeat &to, const LiveSeat &away) {
+    const double left = std::max(0., away.AwaySince + LongestAbsence - mNow);
+    to.Tell(Code::OpponentConnectionProblem, int(left), away.ReconnectsLeft);
+}
+
+void LiveSession::Leave(LiveSeat &seat) {
+    if (std::exchange(seat.HasLeft, true)) return;
+    if (seat.Line) seat.Line->HangUp("he is out");
+    seat.Line = nullptr;
+    if (!mIsStarted || !mRematchId.empty()) return;
+    OtherThan(seat).Tell(Code::GetOpponentQuit);
+    if (!mIsOver) FinishAgainst(seat, false);
+}
+
+// ---- Messages ----
+
+void LiveSession::Receive(int seat, const PeerMessage &message) {
+    LiveSeat &player = mSeats[size_t(seat)];
+    if (!IsKept(V2ServerRpcCode(message.Code))) {
+        if (!MustWait(seat, message.Code)) Answer(seat, message);
+        return;
+    }
+    ++player.Received;
+    player.Waiting.push_back(message);
+    AnswerWaiting();
+    if (player.Waiting.size() <= MostWaiting) return;
+    mSpeaker = seat;
+    Distrust("too much at once");
+}
+
+void LiveSession::AnswerWaiting() {
+    for (bool goesOn = true; goesOn;) {
+        goesOn = false;
+        for (const int seat : {0, 1}) {
+            auto &waiting = mSeats[size_t(seat)].Waiting;
+            while (!waiting.empty() && !MustWait(seat, waiting.front().Code)) {
+                const PeerMessage message = std::move(waiting.front());
+                waiting.pop_front();
+                Answer(seat, message);
+                goesOn = true;
+            }
+        }
+    }
+}
+
+// What happens at the table waits for the other device to be where this one is.
+bool LiveSession::MustWait(int seat, uint8_t code) const {
+    using enum V2ServerRpcCode;
+    const LiveSeat &player = mSeats[size_t(seat)], &other = mSeats[size_t(1 - seat)];
+    switch (V2ServerRpcCode(code)) {
+    case GetHitBallServer:
+    case GetStartRepositionServer:
+    case GetEndRepositionServer:
+    case GetRepositionSyncServer:
+    case GetCueSyncServer:
+    case GetEndFreeBallServer:
+    case GetSkipTurn: break;
+    default: return false;
+    }
+    return mIsStarted && !mIsOver && !player.IsAstray &&
+           (!other.IsIdle() || other.IsAstray || other.Turn.TurnNumber < player.Turn.TurnNumber);
+}
+
+void LiveSession::Answer(int seat, const PeerMessage &message) {
+    using enum V2ServerRpcCode;
+    const auto code = V2ServerRpcCode(message.Code);
+    const bool always = code == PingServer || code == GetChatMessage || code == GetRematchRequest;
+    mSpeaker = seat;
+    if (!always && (!mIsStarted || mIsOver)) return;
+    if (!always && Speaker().IsAstray && code != ConfirmSyncApprove) return;
+    if (!Handlers().Handle(*this, message)) Distrust("no message: " + std::to_string(message.Code));
+}
+
+void LiveSession::Distrust(const std::string &why) {
+    Engine::Log(Engine::LogKind::Warning, "Live match " + mMatchId + ", " + Speaker().UserId + ": " + why);
+    if (Speaker().Line) Speaker().Line->HangUp(why);
+    Lose(mSpeaker, false);
+}
+
+const LiveSession::Messages &LiveSession::Handlers() {
+    using enum V2ServerRpcCode;
+    static const Messages messages = [] {
+        Messages all;
+        all.On(EndPositionApplied, &LiveSession::OnNotice);
+        all.On(GetEightBallRuleData, &LiveSession::OnRuleData<EightBallRuleData>);
+        all.On(GetNineBallRuleData, &LiveSession::OnRuleData<NineBallRuleData>);
+        all.On(GetCaromRuleData, &LiveSession::OnRuleData<CaromRuleData>);
+        all.On(GetSnookerRuleData, &LiveSession::OnRuleData<SnookerRuleData>);
+        all.On(QuitRequest, &LiveSession::OnNotice);
+        all.On(PingServer, &LiveSession::OnPing);
+        all.On(GetHitBallServer, &LiveSession::OnHitBall);
+        all.On(GetEightBallSyncTurn, &LiveSession::OnSyncTurn<EightBallRuleData>);
+        all.On(GetNineBallSyncTurn, &LiveSession::OnSyncTurn<NineBallRuleData>);
+        all.On(GetCaromSyncTurn, &LiveSession::OnSyncTurn<CaromRuleData>);
+        all.On(GetSnookerSyncTurn, &LiveSession::OnSyncTurn<SnookerRuleData>);
+        all.On(GetStartRepositionServer, &LiveSession::OnStartReposition);
+        all.On(GetEndRepositionServer, &LiveSession::OnEndReposition);
+        all.On(GetGameResult, &LiveSession::OnGameResult);
+        all.On(GetCueSyncServer, &LiveSession::OnCueSync);
+        all.On(GetRepositionSyncServer, &LiveSession::OnRepositionSync);
+        all.On(GetTurnStart, &LiveSession::OnTurnStart);
+        all.On(GetRematchRequest, &LiveSession::OnRematchRequest);
+        all.On(GetChatMessage, &LiveSession::OnChatMessage);
+        all.On(GetTimerExpired, &LiveSession::OnTimerExpired);
+        all.On(GetLostByTimerExpire, &LiveSession::OnLostByTimerExpire);
+        all.On(GetSkipTurn, &LiveSession::OnSkipTurn);
+        all.On(GetUpdateUserItems, &LiveSession::OnNotice);
+        all.On(GetConcede, &LiveSession::OnConcede);
+        all.On(GetScore, &LiveSession::OnScore);
+        all.On(GetChatUsed, &LiveSession::OnNotice);
+        all.On(GetMatchScoreOfferResponse, &LiveSession::OnScoreOfferResponse);
+        all.On(ConfirmTurnSkip, &LiveSession::OnConfirmTurnSkip);
+        all.On(ConfirmSyncApprove, &LiveSession::OnConfirmSyncApprove);
+        all.On(GetEndFreeBallServer, &LiveSession::OnEndFreeBall);
+        all.On(GetEnergyMatchScoreOffer, &LiveSession::OnScoreOffer);
+        all.On(GetEnergyMatchScoreOfferResponse, &LiveSession::OnEnergyOfferResponse);
+        return all;
+    }();
+    return messages;
+}
+
+// ---- Time ----
+
+bool LiveSession::IsLagging(const LiveSeat &seat) {
+    const LiveSeat &other = OtherThan(seat);
+    return seat.OwesRecord || seat.OwesConfirms > 0 || seat.IsAstray || (other.Claim && !seat.Claim) ||
+           seat.Turn.TurnNumber < other.Turn.TurnNumber;
+}
+
+void LiveSession::Tick() {
+    if (!mIsStarted) {
+        if (mNow - mBegan < LongestWait) return;
+        for (LiveSeat &seat : mSeats) {
+            if (seat.Line) seat.Tell(Code::GetWaitingOpponentTimeout);
+            seat.HasLeft = true;
+        }
+        return;
+    }
+    for (LiveSeat &seat : mSeats) {
+        if (!seat.Line && mNow - seat.AwaySince > LongestAbsence) Leave(seat);
+        if (mIsOver) continue;
+        if (!seat.Line || !IsLagging(seat))
+            seat.LaggingSince = 0;
+        else if (seat.LaggingSince == 0)
+            seat.LaggingSince = mNow;
+        else if (mNow - seat.LaggingSince > LongestLag)
+            Leave(seat);
+    }
+    if (mIsOver || !mSeats[0].Line || !mSeats[1].Line) return;
+    for (const LiveSeat &seat : mSeats) {
+        const LiveSeat &other = OtherThan(seat);
+        const bool late = seat.ExpiredAt > 0 && mNow - seat.ExpiredAt >= GameConstants::ServerExtraTime;
+        if (late && other.IsIdle() && other.Turn == seat.Turn) return EndTurnByClock(seat.Turn.TurnNumber);
+    }
+    if (mNow - mLastEvent > LongestStillness) GiveUp();
+}
+
+} // namespace OrdovaServer

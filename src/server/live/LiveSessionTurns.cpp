@@ -1,0 +1,268 @@
+#include "engine/core/Log.h"
+#include "foundation/Extensions.h"
+#include "server/live/LiveSession.h"
+
+// What happens at the table, how the devices agree on it, and how it ends.
+namespace OrdovaServer {
+using namespace OrdovaNetwork;
+using Ordova::GameResultType;
+
+constexpr int MostDisputes = 5;
+constexpr int LongestText = 150; // signs
+
+// ---- Turns ----
+
+void LiveSession::OnTurnStart(TurnStartData turn) {
+    Speaker().Turn = turn;
+    Speaker().ExpiredAt = 0;
+    mLastEvent = mNow;
+    const bool conflict = turn.TurnNumber == Other().Turn.TurnNumber && !(turn == Other().Turn);
+    if (conflict) SetRight(mSeats[size_t(1 - mTrusted)]);
+}
+
+bool LiveSession::MayAct() {
+    if (Other().Turn.TurnNumber > Speaker().Turn.TurnNumber) // his turn is over, but he doesn't know
+        SetRight(Speaker());
+    else if (Speaker().Turn.CurrentPlayer != Speaker().Type)
+        Distrust("not his turn");
+    else
+        return true;
+    return false;
+}
+
+void LiveSession::OnStartReposition() {
+    if (MayAct()) Other().Tell(Code::GetStartRepositionClient);
+}
+void LiveSession::OnRepositionSync(Engine::Vector3 place) {
+    if (MayAct()) Other().Tell(Code::GetRepositionSyncClient, place);
+}
+void LiveSession::OnCueSync(CueSyncData pose) {
+    if (!LiveReferee::IsPossible(pose)) return Distrust("an impossible cue");
+    if (MayAct()) Other().Tell(Code::GetCueSyncClient, pose);
+}
+
+void LiveSession::OnEndReposition(Engine::Vector3 place) {
+    if (!mReferee.IsOnTable(place)) return Distrust("a ball beside the table");
+    if (!MayAct()) return;
+    mReferee.Place(place);
+    Other().Tell(Code::GetEndRepositionClient, place);
+    for (LiveSeat &seat : mSeats) ++seat.OwesConfirms;
+    if (IsSnooker(mPairing.GameType)) ExpectRecords(true);
+}
+
+void LiveSession::OnEndFreeBall(int ball) {
+    if (!MayAct()) return;
+    for (LiveSeat &seat : mSeats) {
+        seat.Tell(Code::GetEndFreeBallClient, ball);
+        ++seat.OwesConfirms;
+    }
+    ExpectRecords(true);
+}
+
+void LiveSession::OnHitBall(HitBallData shot) {
+    if (!LiveReferee::IsPossible(shot)) return Distrust("an impossible shot");
+    if (!MayAct()) return;
+    mReferee.Strike(shot);
+    mLastTurnShot = Speaker().Turn.TurnNumber;
+    Other().Tell(Code::GetHitBallClient, shot);
+    ExpectRecords();
+}
+
+// The clock of the player on turn runs on both devices.
+void LiveSession::OnTimerExpired(int turn) {
+    if (turn == mLastTurnExpired) return Speaker().Tell(Code::GetTurnTimerRunout, turn);
+    if (turn != Speaker().Turn.TurnNumber || turn <= mLastTurnShot) return; // he has shot just in time
+    Speaker().ExpiredAt = mNow;
+    if (Other().ExpiredAt > 0 && Other().Turn == Speaker().Turn) EndTurnByClock(turn);
+}
+void LiveSession::EndTurnByClock(int turn) {
+    mLastTurnExpired = turn;
+    for (LiveSeat &seat : mSeats) seat.Tell(Code::GetTurnTimerRunout, turn);
+    ExpectRecords();
+}
+
+void LiveSession::OnSkipTurn() {
+    if (IsSnooker(mPairing.GameType) && MayAct()) Other().Tell(Code::GetTurnSkipConfirm);
+}
+void LiveSession::OnConfirmTurnSkip() {
+    if (!IsSnooker(mPairing.GameType)) return;
+    for (LiveSeat &seat : mSeats) seat.Tell(Code::GetTurnSkipped, Other().Turn.TurnNumber);
+    ExpectRecords();
+}
+
+// ---- Agreement ----
+
+void LiveSession::ExpectRecords(bool isPlacement) {
+    mIsPlacement = isPlacement;
+    mLastEvent = mNow;
+    for (LiveSeat &seat : mSeats) {
+        seat.OwesRecord = true;
+        seat.ExpiredAt = 0;
+    }
+}
+
+template <class Rules>
+void LiveSession::OnSyncTurn(Rules rules) {
+    if (!Speaker().OwesRecord) return;
+    Speaker().OwesRecord = false;
+    Speaker().Record = std::move(rules);
+    if (Other().Record) Settle();
+}
+template void LiveSession::OnSyncTurn(EightBallRuleData);
+template void LiveSession::OnSyncTurn(NineBallRuleData);
+template void LiveSession::OnSyncTurn(CaromRuleData);
+template void LiveSession::OnSyncTurn(SnookerRuleData);
+
+void LiveSession::Settle() {
+    const std::array records{*mSeats[0].Record, *mSeats[1].Record};
+    for (LiveSeat &seat : mSeats) seat.Record.reset();
+    const bool agree = LiveReferee::Agree(records[0], records[1]);
+    if (!agree) {
+        if (IsDisputed()) return;
+        mTrusted = mReferee.WhoIsRight(records);
+        if (mTrusted < 0) mTrusted = mSeats[0].Turn.CurrentPlayer == ClientType::Player2;
+    }
+    const RuleRecord &truth = records[size_t(mTrusted)];
+    mReferee.Settle(truth);
+    for (const int seat : {0, 1}) {
+        LiveSeat &player = mSeats[size_t(seat)];
+        if (!agree && seat != mTrusted) {
+            HandOver(truth, player, false);
+            ++player.OwesConfirms;
+        } else if (!mIsPlacement)
+            Approve(player);
+    }
+}
+
+void LiveSession::Approve(LiveSeat &seat) {
+    seat.Tell(Code::GetApproveSync);
+    ++seat.OwesConfirms;
+}
+
+void LiveSession::HandOver(const RuleRecord &record, LiveSeat &to, bool fullSync) {
+    const SyncTurnData &table = TableOf(record);
+    const LiveSeat &current = mSeats[table.CurrentPlayerID == mSeats[1].UserId];
+    const auto send = [&](const auto &rules) {
+        RuleSyncData<std::remove_cvref_t<decltype(rules)>> sync{rules, {}};
+        sync.ResetSyncData = {
+            table.CurrentPlayerID,         table.BallArray,    current.Score,       OtherThan(current).Score,
+            OtherThan(to).Turn.TurnNumber, rules.CurrentState, rules.PreviousState, rules.SyncSent};
+        to.Tell(Code(int(Code::ResetEightBallSyncData) + int(record.index())), sync, fullSync);
+    };
+    std::visit(send, record);
+}
+
+bool LiveSession::IsDisputed() {
+    if (++mDisputes <= MostDisputes) return false;
+    GiveUp();
+    return true;
+}
+
+void LiveSession::SetRight(LiveSeat &astray) {
+    if (astray.IsAstray || IsDisputed()) return;
+    astray.IsAstray = true;
+    astray.TakesOverWith = 0;
+    astray.Waiting.clear();
+    OtherThan(astray).Tell(Code::RequestResetSyncDataClient, true);
+}
+
+template <class Rules>
+void LiveSession::OnRuleData(Rules rules, bool fullSync) {
+    if (!Other().IsAstray || Other().TakesOverWith > 0) return;
+    mReferee.Settle(rules);
+    HandOver(rules, Other(), fullSync);
+    Other().TakesOverWith = Other().SentCount();
+}
+template void LiveSession::OnRuleData(EightBallRuleData, bool);
+template void LiveSession::OnRuleData(NineBallRuleData, bool);
+template void LiveSession::OnRuleData(CaromRuleData, bool);
+template void LiveSession::OnRuleData(SnookerRuleData, bool);
+
+void LiveSession::OnConfirmSyncApprove(int received) {
+    if (!Speaker().IsAstray) {
+        if (Speaker().OwesConfirms > 0) --Speaker().OwesConfirms;
+        return;
+    }
+    if (Speaker().TakesOverWith == 0 || received < Speaker().TakesOverWith) return;
+    Speaker().IsAstray = Speaker().OwesRecord = Other().OwesRecord = false;
+    Speaker().OwesConfirms = 0;
+    Speaker().Record.reset();
+    Speaker().Turn = Other().Turn;
+    if (!Other().Record) return;
+    Other().Record.reset();
+    Approve(Other());
+}
+
+// ---- The end ----
+
+void LiveSession::OnGameResult(GameResultData result) {
+    const auto victory =
+        Speaker().Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
+    Speaker().Claim = result.Result;
+    if (result.Result != victory && result.Result != GameResultType::Undefined)
+        Finish({result.Result}); // nobody lies to lose
+    else if (Other().Claim)
+        Finish({Other().Claim == Speaker().Claim ? result.Result : GameResultType::Undefined});
+}
+void LiveSession::OnLostByTimerExpire() {
+    FinishAgainst(Speaker(), true);
+}
+void LiveSession::OnConcede() {
+    if (IsSnooker(mPairing.GameType)) FinishAgainst(Speaker(), true, true);
+}
+
+void LiveSession::FinishAgainst(const LiveSeat &loser, bool playedToTheEnd, bool conceded) {
+    const bool firstWins = &loser == &mSeats[1];
+    Finish({firstWins ? GameResultType::Player1Win : GameResultType::Player2Win, playedToTheEnd, conceded});
+}
+void LiveSession::GiveUp() {
+    for (LiveSeat &seat : mSeats) seat.Tell(Code::GetOutOfSync);
+    Finish({GameResultType::Undefined, false});
+}
+
+void LiveSession::Finish(const LiveVerdict &verdict) {
+    if (std::exchange(mIsOver, true)) return;
+    V2GameOverData data = mHouse.Book(mMatchId, verdict);
+    for (LiveSeat &seat : mSeats) {
+        const auto victory =
+            seat.Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
+        data.Win = data.Result == victory;
+        seat.Waiting.clear();
+        seat.Tell(Code::GetGameOver, data);
+    }
+}
+
+void LiveSession::OnRematchRequest() {
+    if (!mIsOver || !mRematchId.empty()) return;
+    Speaker().WantsRematch = true;
+    if (!Other().WantsRematch) return Other().Tell(Code::GetRematchRequest);
+    mRematchId = mHouse.AgreeOnRematch(mMatchId);
+    if (mRematchId.empty()) return;
+    for (LiveSeat &seat : mSeats) seat.Tell(Code::StartRematch);
+}
+
+// ---- Between the players ----
+
+void LiveSession::OnChatMessage(std::string text, bool isQuickChat) {
+    Other().Tell(Code::GetChatMessage, Ordova::OtherExtensions::Truncate(text, LongestText), isQuickChat);
+}
+
+void LiveSession::OnScoreOffer(int score, int energy) {
+    if (!IsPocketless(mPairing.GameType) || energy < 0) return;
+    mOffer = {score, energy};
+    Other().Tell(Code::GetEnergyMatchScoreOffer, score, energy);
+}
+void LiveSession::OnScoreOfferResponse(bool accepted) {
+    if (std::exchange(mOffer, {})) Other().Tell(Code::GetMatchScoreOfferResponse, accepted);
+}
+void LiveSession::OnEnergyOfferResponse(bool accepted, int) {
+    const auto offer = std::exchange(mOffer, {});
+    if (!offer) return;
+    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, accepted, offer->second);
+    if (!accepted) return;
+    const auto [first, second] = mHouse.TakeEnergy(mPairing.Player1, mPairing.Player2, offer->second);
+    mSeats[0].Tell(Code::GetNewEnergyResponse, first);
+    mSeats[1].Tell(Code::GetNewEnergyResponse, second);
+}
+
+} // namespace OrdovaServer

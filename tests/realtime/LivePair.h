@@ -1,0 +1,185 @@
+#pragma once
+#include "realtime/GameServerLine.h"
+#include "server/live/GameServer.h"
+#include "support/MatchWorld.h"
+#include <array>
+
+// A game server and the lines to it, in one process. A message takes one frame. Lines can be lost: nothing
+// gets through any more, and nobody is told.
+class LiveNet {
+    struct Wire : OrdovaServer::LiveLine {
+        std::deque<std::string> ToServer;
+        std::vector<Engine::PeerLine::News> ToDevice;
+        bool IsLost = false, IsGone = false;     // gone: the device has ended it
+        bool IsHungUp = false, IsClosed = false; // by the server; for it
+
+        void Send(const Engine::PeerMessage &message) override {
+            if (!IsLost)
+                ToDevice.push_back(
+                    {Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(message.Write())});
+        }
+        void HangUp(const std::string &) override { IsHungUp = true; }
+    };
+    struct DeviceEnd : Engine::PeerLine {
+        std::shared_ptr<Wire> Line;
+        ~DeviceEnd() override { Line->IsGone = true; }
+        void Send(const Engine::PeerMessage &message) override {
+            if (!Line->IsLost) Line->ToServer.push_back(message.Write());
+        }
+        std::vector<News> Take() override { return std::exchange(Line->ToDevice, {}); }
+    };
+
+public:
+    OrdovaServer::GameServer Server;
+    bool IsDown = false; // lines can't be opened
+    size_t Bytes = 0;    // that went to the server and from it
+
+    explicit LiveNet(OrdovaServer::LiveHouse &house) : Server(house) {}
+
+    std::unique_ptr<Engine::PeerLine> Open(int device) {
+        auto end = std::make_unique<DeviceEnd>();
+        end->Line = std::make_shared<Wire>();
+        if (IsDown) {
+            end->Line->ToDevice.push_back(
+                {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::Unreachable});
+            return end;
+        }
+        Server.Open(*end->Line);
+        end->Line->ToDevice.push_back({Engine::PeerLine::News::IsOpen});
+        mWires[size_t(device)].push_back(end->Line);
+        return end;
+    }
+    void Lose(int device) { // silently
+        for (auto &wire : mWires[size_t(device)]) wire->IsLost = true;
+    }
+    void Cut(int device) { // both ends notice
+        for (auto &wire : mWires[size_t(device)]) {
+            wire->ToDevice.push_back({Engine::PeerLine::News::IsEnd});
+            Close(*wire, false);
+        }
+    }
+    void Say(int device, const Engine::PeerMessage &message) { // as if the device did
+        mWires[size_t(device)].back()->ToServer.push_back(message.Write());
+    }
+
+    void Deliver(double now) {
+        for (auto &wires : mWires)
+            for (const auto &wire : std::vector(wires)) {
+                for (const std::string &message : std::exchange(wire->ToServer, {}))
+                    if (!wire->IsClosed) Server.Receive(*wire, *Engine::PeerMessage::Read(message));
+                if (wire->IsGone && !wire->IsLost) Close(*wire, true);
+                if (!wire->IsHungUp) continue;
+                if (!wire->IsLost)
+                    wire->ToDevice.push_back(
+                        {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::ByServer});
+                Close(*wire, false);
+            }
+        Server.Tick(now);
+    }
+
+private:
+    void Close(Wire &wire, bool goodbye) {
+        if (!std::exchange(wire.IsClosed, true)) Server.Close(wire, goodbye);
+    }
+    std::array<std::vector<std::shared_ptr<Wire>>, 2> mWires;
+};
+
+// Ann and Bob, whom the matchmaking brought together.
+struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
+    static constexpr const char *Names[] = {"Ann", "Bob"};
+    static inline const std::string MatchId = "0d7e3a52-0000-4000-8000-000000000001";
+    OrdovaServer::LivePairing Pairing{Names[0], Names[1]};
+    std::vector<OrdovaServer::LiveVerdict> Booked;
+    int Rematches = 0;
+
+    std::string PlayerOf(const std::string &token) override {
+        return token == Names[0] || token == Names[1] ? token : "";
+    }
+    std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &) override { return Pairing; }
+    OrdovaNetwork::V2GameOverData Book(const std::string &,
+                                       const OrdovaServer::LiveVerdict &verdict) override {
+        Booked.push_back(verdict);
+        OrdovaNetwork::V2GameOverData data;
+        data.Result = verdict.Result;
+        data.NormalFinished = verdict.PlayedToTheEnd;
+        data.Conceded = verdict.Conceded;
+        return data;
+    }
+    std::string AgreeOnRematch(const std::string &id) override {
+        ++Rematches;
+        return id.substr(0, 35) + char(id.back() + 1);
+    }
+    std::pair<int, int> TakeEnergy(const std::string &, const std::string &, int energy) override {
+        return {5 - energy, 5 - energy};
+    }
+};
+
+// Two devices that play one match over the server.
+class LivePair {
+public:
+    LiveHouseOfTwo House;
+    LiveNet Net{House};
+    std::array<MatchWorld, 2> Worlds;
+
+    explicit LivePair(Ordova::GameType game) {
+        House.Pairing.GameType = game;
+        Ordova::GameServerLine::Install();
+        for (int device : {0, 1}) Enter(device);
+        Frame();
+    }
+    ~LivePair() {
+        for (MatchWorld &world : Worlds) world.Clear();
+        Ordova::GameServerLine::OpenLine = &Engine::PeerLine::Open;
+    }
+
+    Ordova::V2VantikGameManager &Match(int device) {
+        return *Worlds[size_t(device)].FindComponent<Ordova::V2VantikGameManager>();
+    }
+    void Frame() {
+        for (int device : {0, 1}) FrameOf(device);
+        Deliver();
+    }
+    void Deliver() { Net.Deliver(mNow += 1 / 60.); }
+    void Use(int device) { // before it does anything
+        Ordova::GameServerLine::OpenLine = [this, device](auto &&...) { return Net.Open(device); };
+    }
+    void FrameOf(int device) {
+        Use(device);
+        Worlds[size_t(device)].Frame(1 / 60.);
+    }
+    void Wait(double seconds) {
+        for (double t = 0; t < seconds; t += 1 / 60.) Frame();
+    }
+    template <class Condition>
+    bool WaitFor(Condition done, double seconds = 60) {
+        for (double t = 0; t < seconds; t += 1 / 60.) {
+            if (done()) return true;
+            Frame();
+        }
+        return done();
+    }
+
+    void Enter(int device) {
+        MatchWorld &world = Worlds[size_t(device)];
+        const auto user = [](int number) {
+            auto data = std::make_shared<OrdovaService::UserData>();
+            data->UserId = data->Name = LiveHouseOfTwo::Names[number];
+            data->XP = 1000;
+            return data;
+        };
+        auto record = std::make_shared<OrdovaService::MatchData>();
+        Ordova::PlayerData &player = *world.Connection->PlayerData;
+        record->User = player.UserData = user(device);
+        record->Opponent = user(1 - device);
+        record->GameType = House.Pairing.GameType;
+        record->MatchId = LiveHouseOfTwo::MatchId;
+        record->ServerAddress = "127.0.0.1";
+        record->TcpPort = 1;
+        player.MatchData = record;
+        player.LoginData.emplace().Token = LiveHouseOfTwo::Names[device];
+        world.Scenes.Load(Ordova::MatchSceneName);
+    }
+
+private:
+    double mNow = 1000;
+};
