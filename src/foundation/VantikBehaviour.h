@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/SceneObject.h"
+#include <typeinfo>
 
 namespace Engine {
 class AudioSource;
@@ -50,12 +51,16 @@ public:
     }
 
 private:
+    struct Kept {
+        Engine::Ref<Engine::Component> Part;
+        const std::type_info *As = nullptr; // what it was looked up as
+    };
     template <class T>
-    T *Part(Engine::Ref<Engine::Component> &kept) const {
-        if (!kept) kept = Object().Find<T>();
-        return static_cast<T *>(kept.Get());
+    T *Part(Kept &kept) const {
+        if (!kept.Part || kept.As != &typeid(T)) kept = {Object().Find<T>(), &typeid(T)};
+        return static_cast<T *>(kept.Part.Get());
     }
-    mutable Engine::Ref<Engine::Component> mRenderer, mCollider, mRigidbody, mCamera, mAudio, mWidget;
+    mutable Kept mRenderer, mCollider, mRigidbody, mCamera, mAudio, mWidget;
 };
 
 } // namespace Ordova

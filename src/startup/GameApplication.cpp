@@ -13,6 +13,7 @@
 #include "backend/HelperManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/PlayerPrefConstants.h"
 #include "foundation/VantikAssetManager.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
@@ -23,6 +24,7 @@
 #include <GLES3/gl3.h>
 #include <chrono>
 #include <cmath>
+#include <thread>
 #include <unistd.h>
 
 namespace Ordova {
@@ -69,6 +71,9 @@ void GameApplication::OpenPicture() {
             std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
         mInterface.TypingChanged.Add([this](bool typing) { mWindow->SetTyping(typing); });
         mWindow->FocusChanged.Add([this](bool focus) { ChangeFocus(focus); });
+        mWindow->SetFullScreen(mPreferences.Int(PlayerPrefConstants::PREFS_KEY_FULLSCREEN));
+        mWindow->FullScreenChanged.Add(
+            [this](bool full) { mPreferences.SetInt(PlayerPrefConstants::PREFS_KEY_FULLSCREEN, full); });
     } else {
         mScreen.Resize(mOptions.Width ? mOptions.Width : PictureWidth,
                        mOptions.Height ? mOptions.Height : PictureHeight);
@@ -184,9 +189,23 @@ void GameApplication::Advance(double seconds, bool picture) {
     }
     if (!picture) mWorld.Draw = draw;
 }
+// The clock stands still meanwhile, so that the moment stays the same however long they take.
+void GameApplication::WaitForPictures() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::seconds longest(20);
+    const auto isLoading = [&] { return mLayouts.Pictures.IsReading(); };
+    for (const auto begin = Clock::now(); isLoading() && Clock::now() - begin < longest;) {
+        while (isLoading() && Clock::now() - begin < longest) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            mWorld.Frame(0);
+        }
+        mWorld.Frame(0); // what has arrived may ask for more
+    }
+}
 void GameApplication::WriteScreenshot() {
     Advance(mOptions.At);
     Advance(FrameLength, true);
+    WaitForPictures();
     mRenderer->ReadPicture().SavePng(mOptions.Screenshot);
 }
 } // namespace Ordova

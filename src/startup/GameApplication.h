@@ -48,6 +48,7 @@ private:
     void ChangeFocus(bool focus);        // the player turned to something else, or came back
     void Play();
     void WriteScreenshot();
+    void WaitForPictures();
 
     const GameOptions mOptions;
     DataFolder mDataFolder;

@@ -21,12 +21,16 @@ TouchScript::TouchScript(const std::filesystem::path &path) {
     for (int number = 1; std::getline(file, line); ++number) {
         std::istringstream words(line.substr(0, line.find('#')));
         Event event{};
-        std::string phase, rest;
+        std::string what, phase, rest;
         if (!(words >> std::ws) || words.eof()) continue;
-        words >> event.At >> event.Finger >> phase >> event.Place.x >> event.Place.y;
-        if (!words || words >> rest || !Phases.count(phase))
+        words >> event.At >> what;
+        if (words && what == "type")
+            std::getline(words >> std::ws, event.Typed);
+        else if (!(std::istringstream(what) >> event.Finger) ||
+                 !(words >> phase >> event.Place.x >> event.Place.y) || words >> rest || !Phases.count(phase))
             throw UsageError(path.string() + ":" + std::to_string(number) + ": not a touch: " + line);
-        event.Phase = Phases.at(phase);
+        else
+            event.Phase = Phases.at(phase);
         mEvents.push_back(event);
     }
     if (file.bad()) throw UsageError("no touch file " + path.string()); // a folder, for one
@@ -35,9 +39,12 @@ TouchScript::TouchScript(const std::filesystem::path &path) {
 void TouchScript::Report(double until, Engine::Input &input, const Engine::Screen &screen) {
     for (; mNext < mEvents.size() && mEvents[mNext].At <= until; ++mNext) {
         const Event &event = mEvents[mNext];
-        input.ReportTouch(event.Finger, event.Phase,
-                          Engine::Vector2(event.Place.x, screen.CanvasHeight() - event.Place.y) *
-                              screen.PixelsPerUnit());
+        if (!event.Typed.empty())
+            input.ReportText(event.Typed);
+        else
+            input.ReportTouch(event.Finger, event.Phase,
+                              Engine::Vector2(event.Place.x, screen.CanvasHeight() - event.Place.y) *
+                                  screen.PixelsPerUnit());
     }
 }
 } // namespace Ordova

@@ -7,11 +7,13 @@ class Screen;
 }
 namespace Ordova {
 
-// Fingers that follow a file, for pictures and tests. A line of it: seconds since the start, finger, began,
-// moved, ended or cancelled, then x and y in units of the 1920 wide canvas from its upper left corner.
+// Fingers and keys that follow a file, for pictures and tests. A line of it: seconds since the start, finger,
+// began, moved, ended or cancelled, then x and y in units of the 1920 wide canvas from its upper left corner.
 //
 //     1.25 0 began 960 540
+//     1.5 type A name
 //
+// The second kind writes what follows into the text field that has the keys.
 // Empty lines, and what follows a #, don't count.
 class TouchScript {
 public:
@@ -25,6 +27,7 @@ private:
         int Finger;
         Engine::TouchPhase Phase;
         Engine::Vector2 Place;
+        std::string Typed; // in place of a touch
     };
     std::vector<Event> mEvents; // in order of time
     size_t mNext = 0;

@@ -24,6 +24,7 @@ TEST(VantikBehaviour, NoticesWhenAPartIsReplaced) {
     auto &second = object.Add<Part>();
     world.RunFrames(1);
     EXPECT_EQ(asker.rigidbody<Part>(), &second);
+    EXPECT_EQ(asker.rigidbody<VantikBehaviour>(), &asker); // another type is another part
 }
 
 TEST(Logger, DropsWhatIsTooDetailed) {

@@ -13,9 +13,7 @@ TEST(Layouts, AllFitTheirScreens) {
         Views::AddKinds(ui.Library);
         ui.Screen.Resize(width, height);
         DrawList list;
-        for (auto &file : std::filesystem::directory_iterator(ContentFolder() / "layouts")) {
-            const std::string name = file.path().stem().string();
-            if (name == "style" || name == "parts" || name == "kinds" || name == "icons") continue;
+        for (const std::string &name : ui.Library.Names()) {
             SceneObject &screen = ui.Library.Build(name, ui.Canvas.Object()).Root.Object();
             ui.Interface.Draw(list);
             std::vector<Selectable *> controls;

@@ -47,8 +47,9 @@ TEST(GameOptions, NamesTheChoices) {
 
 TEST(TouchScript, MovesFingersOnTheCanvas) {
     const auto file = std::filesystem::temp_directory_path() / ("touches" + std::to_string(getpid()));
-    Engine::WriteFile(
-        file, "# a tap\n\n0.5 1 began 960 90 # near the top\n0.25 0 began 0 540\n0.6 1 ended 960 90\n");
+    Engine::WriteFile(file,
+                      "# a tap\n\n0.5 1 began 960 90 # near the top\n0.25 0 began 0 540\n0.6 1 ended 960 90\n"
+                      "0.55 type Anna B. # a name\n");
     Engine::World world;
     Engine::Input input(world);
     Engine::Screen screen(world, 960, 540);
@@ -62,6 +63,7 @@ TEST(TouchScript, MovesFingersOnTheCanvas) {
     touches.Report(0.55, input, screen);
     world.Frame(0.01);
     EXPECT_EQ(input.Touches()[1].Phase, Engine::TouchPhase::Stationary);
+    EXPECT_EQ(input.TypedText(), "Anna B. ");
 
     for (const char *wrong : {"1 0 pressed 1 1", "1 0 began 1", "x 0 began 1 1", "1 0 began 1 1 1"}) {
         Engine::WriteFile(file, wrong);

@@ -4,7 +4,6 @@
 // error as "file:line: what", and the build ends.
 #include "engine/ui/LayoutReader.h"
 #include <filesystem>
-#include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -69,15 +68,9 @@ int main(int argc, char **argv) {
     LayoutReader reader(layouts);
     reader.Texts = ReadKeys(argv[2]);
     fs::create_directories(views);
-    std::vector<std::string> names;
-    for (auto &entry : fs::directory_iterator(layouts))
-        if (entry.path().extension() == ".ui") names.push_back(entry.path().stem().string());
-    std::sort(names.begin(), names.end());
-    for (const std::string &name : names) {
-        if (name == "style" || name == "parts" || name == "kinds" || name == "icons") continue;
+    for (const std::string &name : reader.Layouts())
         if (const LayoutElement *root = reader.Read(name))
             WriteIfNew(views / (Capital(name) + ".h"), ViewOf(name, *root));
-    }
     std::string kinds = "// Written by the build from content/layouts/kinds.ui.\n#pragma once\n"
                         "#include \"engine/ui/LayoutLibrary.h\"\n",
                 adding;

@@ -120,6 +120,14 @@ void Window::SetPointer(const Picture *picture, Vector2 hotspot) {
 void Window::SetTyping(bool typing) {
     typing ? SDL_StartTextInput() : SDL_StopTextInput();
 }
+void Window::SetFullScreen(bool full) {
+    SDL_SetWindowFullscreen(mWindow, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+void Window::ToggleFullScreen() {
+    const bool full = !(SDL_GetWindowFlags(mWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP);
+    SetFullScreen(full);
+    FullScreenChanged(full);
+}
 void Window::Show() {
     SDL_GL_SwapWindow(mWindow);
     using Clock = std::chrono::steady_clock;
@@ -167,6 +175,11 @@ void Window::Handle(const SDL_Event &event) {
     case SDL_TEXTINPUT: return mInput.ReportText(event.text.text);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+        if (const auto &key = event.key.keysym;
+            key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) {
+            if (event.key.state == SDL_PRESSED && !event.key.repeat) ToggleFullScreen();
+            return;
+        }
         if (auto key = Keys.find(event.key.keysym.sym); key != Keys.end())
             mInput.ReportKey(key->second, event.key.state == SDL_PRESSED);
         return;

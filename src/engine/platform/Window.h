@@ -18,7 +18,8 @@ struct Picture;
 // the picture's size. Where there is no display, GlContext serves instead.
 class Window {
 public:
-    Event<bool> FocusChanged; // false: the player turned to something else
+    Event<bool> FocusChanged;      // false: the player turned to something else
+    Event<bool> FullScreenChanged; // by the player, with F11 or alt and enter
 
     // Without a size it takes most of the display. Throws when there is no display or no OpenGL ES 3.
     Window(Input &input, Screen &screen, const std::string &title, int width = 0, int height = 0);
@@ -26,7 +27,8 @@ public:
     Window(const Window &) = delete;
 
     bool ReadEvents(); // before each frame; false when the player closes the window
-    void Show();       // what was drawn; waits, so that there are about 60 pictures a second
+    void SetFullScreen(bool full);
+    void Show(); // what was drawn; waits, so that there are about 60 pictures a second
     // A hidden pointer moves on past the screen's edges, and comes back where it was.
     void ShowPointer(bool shown);
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
@@ -38,6 +40,7 @@ private:
     void Handle(const SDL_Event &event);
     void HandleWindow(const SDL_Event &event);
     void HandlePad(const SDL_Event &event);
+    void ToggleFullScreen();
     void FollowDisplay();
     void Resize();
     void MovePointer(int x, int y);

@@ -1,24 +1,43 @@
 #include "engine/ui/Image.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "engine/ui/Painter.h"
 #include <cmath>
 
 namespace Engine {
 
 void Image::SetProperty(const std::string &name, const std::string &value) {
-    if (name == "whole")
+    if (name == "picture")
+        SetFile(value);
+    else if (name == "whole")
         Whole = value != "0";
     else
         Widget::SetProperty(name, value);
 }
+void Image::SetFile(std::string file) {
+    mFile = std::move(file);
+    mFromFile = nullptr;
+    Refresh();
+}
+const PicturePtr &Image::Shown() {
+    if (Picture) return Picture;
+    if (!mFromFile && !mFile.empty()) {
+        mFromFile = World().Get<LayoutLibrary>().Pictures.Find(mFile);
+        if (mFromFile) Refresh(); // it has a size now
+    }
+    return mFromFile;
+}
 Vector2 Image::ContentSize(double) {
-    return Picture ? Vector2(Picture->Width, Picture->Height) : Vector2(0);
+    const PicturePtr &picture = Shown();
+    return picture ? Vector2(picture->Width, picture->Height) : Vector2(0);
 }
 
 void Image::OnDraw(Painter &painter) {
     Widget::OnDraw(painter);
-    if (!Picture || Amount <= 0) return;
+    const PicturePtr &picture = Shown();
+    if (!picture || Amount <= 0) return;
     Rect box{0, 0, Bounds().Width, Bounds().Height}, part = Part;
-    const double shape = std::abs(part.Width * Picture->Width) / std::abs(part.Height * Picture->Height);
+    const double shape = std::abs(part.Width * picture->Width) / std::abs(part.Height * picture->Height);
     const double wider = shape * box.Height / box.Width; // above 1: the picture is the wider one
     if (Whole && wider > 1)
         box = box.Inset(0, (box.Height - box.Height / wider) / 2);
@@ -37,7 +56,7 @@ void Image::OnDraw(Painter &painter) {
                            : Rect{box.X, box.Y + box.Height * (1 - Amount), box.Width, box.Height * Amount};
     std::optional<Painter::Clipped> clipped;
     if (Amount < 1) clipped.emplace(painter, shown);
-    painter.Image(box, Picture, part, Tint, Style().Radius.value_or(0), Grey);
+    painter.Image(box, picture, part, Tint, Style().Radius.value_or(0), Grey);
 }
 
 } // namespace Engine

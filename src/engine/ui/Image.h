@@ -17,9 +17,19 @@ public:
     bool Grey = false;     // without colours: not available
     Rect Part{0, 0, 1, 1}; // shares of the picture; a negative width or height mirrors it
 
+    // Shows one of the game's own pictures, such as "games/carom.jpg", whenever Picture is none.
+    void SetFile(std::string file);
+
     void SetProperty(const std::string &name, const std::string &value) override;
     Vector2 ContentSize(double room) override; // the picture's own
     void OnDraw(Painter &painter) override;
+
+protected:
+    const PicturePtr &Shown(); // Picture, or that of the file once it is read
+
+private:
+    std::string mFile;
+    PicturePtr mFromFile;
 };
 
 } // namespace Engine

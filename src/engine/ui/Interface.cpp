@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/LayoutPass.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -93,6 +94,9 @@ void Interface::RefreshTexts() {
     std::vector<Text *> texts;
     mWorld.Root().FindAll(texts);
     for (Text *text : texts) text->LookUp();
+    std::vector<ListView *> lists;
+    mWorld.Root().FindAll(lists);
+    for (ListView *list : lists) list->FillAgain();
 }
 
 // ---- what lies under a point ----
@@ -125,7 +129,7 @@ Widget *Interface::WidgetAt(Vector2 pixel) const {
         const bool inRow =
             row && Rect{0, 0, row->Bounds().Width, row->Bounds().Height}.Contains(row->ToInside(pixel));
         if (!inRow && !whole.Inset(-growX, -growY).Contains(point)) return false;
-        const Vector2 away = point - whole.Center();
+        const Vector2 away = point - glm::clamp(point, Vector2(0), Vector2(bounds.Width, bounds.Height));
         if (const double distance = glm::dot(away, away); distance < hit.Distance) {
             hit.Near = &widget;
             hit.Distance = distance;

@@ -13,7 +13,8 @@
 
 namespace Engine {
 
-LayoutLibrary::LayoutLibrary(const std::string &folder) : mReader(folder) {
+LayoutLibrary::LayoutLibrary(const std::string &folder)
+    : Pictures(std::filesystem::path(folder).parent_path() / "pictures"), mReader(folder) {
     for (const char *word : {"screen", "stack", "row", "col", "grid"}) AddKind<Widget>(word);
     AddKind<Text>("text");
     AddKind<Icon>("icon");

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/LayoutReader.h"
+#include "engine/ui/PictureFiles.h"
 #include "engine/ui/Widget.h"
 #include <functional>
 
@@ -10,6 +11,8 @@ namespace Engine {
 class LayoutLibrary {
 public:
     using Maker = std::function<Widget &(SceneObject &object)>;
+
+    PictureFiles Pictures; // beside the folder of the layouts
 
     explicit LayoutLibrary(const std::string &folder);
     // A kind of widget of the game's own; kinds.ui names it too.
@@ -33,6 +36,7 @@ public:
     };
     Built Build(const std::string &name, SceneObject &parent, bool active = true);
 
+    std::vector<std::string> Names() const { return mReader.Layouts(); }
     const StyleSheet &Styles() const { return mReader.Styles; }
     const IconShape *FindIcon(const std::string &name) const { return mReader.Icon(name); }
     std::vector<std::string> Errors() const { return mReader.Errors; }

@@ -9,15 +9,14 @@ namespace {
 double Gap(const Widget &widget) {
     return widget.Place.Gap.value_or(widget.Style().Gap.value_or(0));
 }
-Vector2 Pad(const Widget &widget) {
-    if (widget.Place.Pad) return Vector2(*widget.Place.Pad);
-    return {widget.Style().PadX.value_or(0), widget.Style().PadY.value_or(0)};
-}
 std::optional<float> FixedWidth(const Widget &widget) {
     return widget.Place.Width ? widget.Place.Width : widget.Style().Width;
 }
 std::optional<float> FixedHeight(const Widget &widget) {
     return widget.Place.Height ? widget.Place.Height : widget.Style().Height;
+}
+double Limited(const Widget &widget, double height) {
+    return widget.Place.MaxHeight ? std::min<double>(height, *widget.Place.MaxHeight) : height;
 }
 Look Sizes(Look look) { // without what only changes the colours
     look.Fill = look.Fill2 = look.Edge = look.Tint = look.Ink = {};
@@ -89,8 +88,8 @@ Vector2 LayoutPass::Measure(Widget &widget, double room) {
     for (const auto &known : widget.mMeasured)
         if (known.Room == room) return known.Size;
     const auto width = FixedWidth(widget), height = FixedHeight(widget);
-    const Vector2 pad = Pad(widget);
-    const double inner = std::max(0., (width ? *width : room) - 2 * pad.x), gap = Gap(widget);
+    const Edges pad = widget.Padding();
+    const double inner = std::max(0., (width ? *width : room) - pad.Left - pad.Right), gap = Gap(widget);
     Vector2 size = widget.ContentSize(inner);
     const Group group = widget.PlacesChildren() ? Group() : InFlow(widget);
     const double gaps = gap * std::max<double>(0, double(group.size()) - 1);
@@ -145,22 +144,22 @@ Vector2 LayoutPass::Measure(Widget &widget, double room) {
         break;
     }
     }
-    size += 2. * pad;
+    size += Vector2(pad.Left + pad.Right, pad.Top + pad.Bottom);
     if (widget.Place.MinWidth) size.x = std::max<double>(size.x, *widget.Place.MinWidth);
     if (width) size.x = *width;
-    if (height) size.y = *height;
+    size.y = Limited(widget, height ? *height : size.y);
     widget.mMeasured[1] = widget.mMeasured[0];
     widget.mMeasured[0] = {room, size};
     return size;
 }
 
 Rect LayoutPass::Inner(const Widget &widget) const {
-    const Vector2 pad = Pad(widget);
-    Rect inner{pad.x, pad.y, widget.mBounds.Width - 2 * pad.x, widget.mBounds.Height - 2 * pad.y};
-    if (!widget.Place.Safe) return inner;
-    const double left = std::max(0., mSafe.x - pad.x), top = std::max(0., mSafe.y - pad.y);
-    return {inner.X + left, inner.Y + top, inner.Width - left - std::max(0., mSafe.z - pad.x),
-            inner.Height - top - std::max(0., mSafe.w - pad.y)};
+    Edges pad = widget.Padding();
+    if (widget.Place.Safe)
+        pad = {std::max(pad.Left, mSafe.x), std::max(pad.Top, mSafe.y), std::max(pad.Right, mSafe.z),
+               std::max(pad.Bottom, mSafe.w)};
+    return {pad.Left, pad.Top, widget.mBounds.Width - pad.Left - pad.Right,
+            widget.mBounds.Height - pad.Top - pad.Bottom};
 }
 
 void LayoutPass::PlaceLoose(Widget &child, const Rect &room) {
@@ -178,7 +177,29 @@ void LayoutPass::PlaceLoose(Widget &child, const Rect &room) {
     Rect bounds;
     bounds.Width = along(place.Across, room.X, room.Width, wanted.x, place.X, bounds.X);
     bounds.Height = along(place.Down, room.Y, room.Height, wanted.y, place.Y, bounds.Y);
+    const double height = Limited(child, bounds.Height); // one that is lower stands in the middle
+    bounds.Y += (bounds.Height - height) / 2;
+    bounds.Height = height;
     Arrange(child, bounds);
+}
+
+// Gives what is left to those that grow; where some may not be that high, the others get more.
+static void ShareRoom(const std::vector<Widget *> &group, bool row, std::vector<double> &lengths,
+                      double &left) {
+    auto most = [row](const Widget &widget) { return row ? 1e9 : widget.Place.MaxHeight.value_or(1e9); };
+    while (left > 0.01) {
+        double grow = 0;
+        for (size_t i = 0; i < group.size(); ++i)
+            if (lengths[i] < most(*group[i])) grow += std::max(0.f, group[i]->Place.Grow);
+        if (grow == 0) return;
+        const double share = left / grow;
+        for (size_t i = 0; i < group.size(); ++i) {
+            const double wanted = share * std::max(0.f, group[i]->Place.Grow);
+            const double more = std::clamp(most(*group[i]) - lengths[i], 0., wanted);
+            lengths[i] += more;
+            left -= more;
+        }
+    }
 }
 
 void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inner) {
@@ -186,13 +207,12 @@ void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inn
     const double gap = Gap(widget), length = row ? inner.Width : inner.Height;
     const double across = row ? inner.Height : inner.Width;
     std::vector<double> lengths(group.size()), spare(group.size());
-    double used = gap * std::max<double>(0, double(group.size()) - 1), grow = 0, shrinks = 0;
+    double used = gap * std::max<double>(0, double(group.size()) - 1), shrinks = 0;
     for (size_t i = 0; i < group.size(); ++i) {
         const Placement &place = group[i]->Place;
-        if (place.Grow > 0 && !boundless) {
-            grow += place.Grow;
+        if (place.Grow > 0 && !boundless)
             lengths[i] = row ? place.MinWidth.value_or(0) : 0;
-        } else {
+        else {
             const Vector2 wanted = Measure(*group[i], inner.Width);
             lengths[i] = row ? wanted.x : wanted.y;
             if (row && !FixedWidth(*group[i])) spare[i] = wanted.x - place.MinWidth.value_or(0);
@@ -206,11 +226,9 @@ void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inn
         for (size_t i = 0; i < group.size(); ++i) lengths[i] -= spare[i] * share;
         left = 0;
     }
-    if (grow > 0 && left > 0)
-        for (size_t i = 0; i < group.size(); ++i)
-            lengths[i] += left * std::max(0.f, group[i]->Place.Grow) / grow;
+    ShareRoom(group, row, lengths, left);
     double at = row ? inner.X : inner.Y, between = gap;
-    if (grow == 0 && left > 0) {
+    if (left > 0) {
         if (widget.Place.Main == Align::Center) at += left / 2;
         if (widget.Place.Main == Align::End) at += left;
         if (widget.Place.Main == Align::Between && group.size() > 1)
@@ -225,7 +243,8 @@ void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inn
             cross = !fixed && (!row || !child.TakesPointer()) ? Align::Stretch
                     : row                                     ? Align::Center
                                                               : Align::Start;
-        const double size = cross == Align::Stretch ? across : std::min(across, row ? wanted.y : wanted.x);
+        double size = cross == Align::Stretch ? across : std::min(across, row ? wanted.y : wanted.x);
+        if (row) size = Limited(child, size);
         const double offset = cross == Align::Center ? (across - size) / 2
                               : cross == Align::End  ? across - size
                                                      : 0;

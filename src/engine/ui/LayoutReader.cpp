@@ -1,5 +1,6 @@
 #include "engine/ui/LayoutReader.h"
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -14,9 +15,9 @@ const LayoutKind BuiltIn[] = {
     {"row", "Engine::Widget", "engine/ui/Widget.h", {}, Flow::Row},
     {"col", "Engine::Widget", "engine/ui/Widget.h", {}, Flow::Column},
     {"grid", "Engine::Widget", "engine/ui/Widget.h", {}, Flow::Grid},
-    {"text", "Engine::Text", "engine/ui/Text.h", {"text", "lines", "rich"}},
+    {"text", "Engine::Text", "engine/ui/Text.h", {"text", "lines", "rich", "strike"}},
     {"icon", "Engine::Icon", "engine/ui/Icon.h", {"icon"}},
-    {"image", "Engine::Image", "engine/ui/Image.h", {"whole"}},
+    {"image", "Engine::Image", "engine/ui/Image.h", {"whole", "picture"}},
     {"button", "Engine::Button", "engine/ui/Button.h", {"text", "icon"}, Flow::Row, true},
     {"tab", "Engine::Button", "engine/ui/Button.h", {"text", "icon"}, Flow::Row, true},
     {"choice", "Engine::Toggle", "engine/ui/Toggle.h", {"text", "icon"}, Flow::Row, true},
@@ -67,21 +68,49 @@ const std::string *LayoutElement::Find(std::string_view property) const {
 }
 
 LayoutReader::LayoutReader(std::string folder) : mFolder(std::move(folder)) {
-    std::ifstream sheet(mFolder + "/style.ui");
-    std::ostringstream text;
-    text << sheet.rdbuf();
-    if (!sheet) Error("style.ui:1", "can't be read");
-    Styles.Read(text.str(), "style.ui", Errors);
+    for (const std::string &file : Shared("style")) {
+        std::ifstream sheet(mFolder + "/" + file);
+        std::ostringstream text;
+        text << sheet.rdbuf();
+        if (!sheet) Error(file + ":1", "can't be read");
+        Styles.Read(text.str(), file, Errors);
+    }
     for (const LayoutKind &kind : BuiltIn) mKinds[kind.Name] = kind;
     ReadKinds();
-    ReadIcons();
-    for (Line &part : ReadLines("parts.ui").Children) {
+    for (const std::string &file : Shared("icons")) ReadIcons(file);
+    for (const std::string &file : Shared("parts")) ReadParts(file);
+}
+
+bool LayoutReader::IsLayout(const std::string &name) {
+    return name.find('.') == name.npos && name != "style" && name != "parts" && name != "kinds" &&
+           name != "icons";
+}
+std::vector<std::string> LayoutReader::Layouts() const {
+    std::vector<std::string> names;
+    for (const auto &entry : std::filesystem::directory_iterator(mFolder))
+        if (entry.path().extension() == ".ui" && IsLayout(entry.path().stem()))
+            names.push_back(entry.path().stem());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+std::vector<std::string> LayoutReader::Shared(const std::string &what) const {
+    std::vector<std::string> files;
+    for (const auto &entry : std::filesystem::directory_iterator(mFolder))
+        if (entry.path().filename().string().ends_with("." + what + ".ui"))
+            files.push_back(entry.path().filename());
+    std::sort(files.begin(), files.end());
+    files.insert(files.begin(), what + ".ui"); // first: the others build on it
+    return files;
+}
+
+void LayoutReader::ReadParts(const std::string &file) {
+    for (Line &part : ReadLines(file).Children) {
         if (part.Children.size() != 1)
             Error(part.Where, "a part has one widget on top");
         else if (mKinds.count(part.Kind))
             Error(part.Where, "'" + part.Kind + "' is a kind already");
-        else
-            mParts[part.Kind] = part;
+        else if (!mParts.try_emplace(part.Kind, part).second)
+            Error(part.Where, "second part '" + part.Kind + "'");
     }
 }
 
@@ -104,8 +133,8 @@ void LayoutReader::ReadKinds() {
 }
 
 // Lines "name F04D", or "name x,y,width,height ..." for one of our own.
-void LayoutReader::ReadIcons() {
-    std::ifstream file(mFolder + "/icons.ui");
+void LayoutReader::ReadIcons(const std::string &name) {
+    std::ifstream file(mFolder + "/" + name);
     for (std::string line; std::getline(file, line);) {
         std::istringstream words(line);
         std::string name, word;
@@ -266,11 +295,11 @@ LayoutReader::Line LayoutReader::Expand(const Line &line, int depth) {
 bool LayoutReader::SetPlacement(LayoutElement &element, const std::string &key, const std::string &value) {
     Placement &place = element.Place;
     static const std::map<std::string_view, std::optional<float> Placement::*> sizes{
-        {"w", &Placement::Width},
-        {"h", &Placement::Height},
-        {"min", &Placement::MinWidth},
-        {"gap", &Placement::Gap},
-        {"pad", &Placement::Pad}};
+        {"w", &Placement::Width},           {"h", &Placement::Height},
+        {"min", &Placement::MinWidth},      {"maxh", &Placement::MaxHeight},
+        {"gap", &Placement::Gap},           {"pad", &Placement::Pad},
+        {"padleft", &Placement::PadLeft},   {"padtop", &Placement::PadTop},
+        {"padright", &Placement::PadRight}, {"padbottom", &Placement::PadBottom}};
     static const std::map<std::string_view, float Placement::*> numbers{
         {"grow", &Placement::Grow}, {"x", &Placement::X}, {"y", &Placement::Y}};
     static const std::map<std::string_view, bool Placement::*> switches{
@@ -325,6 +354,8 @@ void LayoutReader::SetProperty(LayoutElement &element, const std::string &key, c
     if (std::find(own.begin(), own.end(), key) == own.end())
         return Error(element.Where, "'" + element.Kind->Name + "' has no '" + key + "'");
     if (key == "icon" && !mIcons.count(value)) Error(element.Where, "no icon '" + value + "'");
+    if (key == "picture" && !std::filesystem::exists(mFolder + "/../pictures/" + value))
+        Error(element.Where, "no picture '" + value + "'");
     if (value.starts_with("ID_") && !Texts.empty() && !Texts.count(value))
         Error(element.Where, "no text for " + value);
     element.Own.push_back({key, value});
@@ -375,7 +406,8 @@ const LayoutElement *LayoutReader::Read(const std::string &name) {
     if (auto known = mRead.find(name); known != mRead.end()) return &known->second;
     const Line top = ReadLines(name + ".ui");
     if (top.Children.size() != 1) {
-        if (!top.Children.empty()) Error(top.Children[1].Where, "a layout has one widget on top");
+        Error(top.Children.empty() ? name + ".ui:1" : top.Children[1].Where,
+              "a layout has one widget on top");
         return nullptr;
     }
     std::set<std::string> ids;

@@ -41,7 +41,8 @@ struct LayoutElement {
 //
 // Pieces that screens share stand in parts.ui: $words come from the line that uses the part (or from the
 // part's first line), its children go to the line `slot`, and `if=word` drops a line where the word isn't
-// given. kinds.ui names the game's own kinds of widgets, icons.ui the icons.
+// given. kinds.ui names the game's own kinds of widgets, icons.ui the icons. Looks, parts and icons of a room
+// may stand in files of their own, which are read after these: economy.style.ui, economy.parts.ui.
 //
 // Knows nothing of drawing, so that the build can check every file. What is wrong is told in Errors, as
 // "file:line: what", and left out.
@@ -53,6 +54,7 @@ public:
 
     explicit LayoutReader(std::string folder);
     const LayoutElement *Read(const std::string &name); // "start"; none: the file is missing or empty
+    std::vector<std::string> Layouts() const;           // the names of all
 
     const std::map<std::string, LayoutKind> &Kinds() const { return mKinds; }
     const IconShape *Icon(const std::string &name) const;
@@ -66,7 +68,10 @@ private:
     };
     Line ReadLines(const std::string &file);
     void ReadKinds();
-    void ReadIcons();
+    static bool IsLayout(const std::string &name);
+    std::vector<std::string> Shared(const std::string &what) const; // its files
+    void ReadIcons(const std::string &file);
+    void ReadParts(const std::string &file);
     Line Fill(const Line &part, const Words &words, const std::string &where);
     Line Expand(const Line &line, int depth = 0);
     LayoutElement Check(const Line &line, std::set<std::string> &ids);

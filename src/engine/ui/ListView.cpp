@@ -21,7 +21,7 @@ double ListView::Gap() const {
     return Place.Gap.value_or(Style().Gap.value_or(0));
 }
 double ListView::Pad() const {
-    return Place.Pad.value_or((Across ? Style().PadX : Style().PadY).value_or(0));
+    return Across ? Padding().Left : Padding().Top;
 }
 double ListView::LineLength(int line) const {
     return mStarts.empty() ? RowLength : mStarts[line + 1] - mStarts[line] - Gap();
@@ -43,14 +43,24 @@ void ListView::SetCount(int count) {
         mStarts.push_back(0);
         for (int i = 0; i < mCount; ++i) mStarts.push_back(mStarts.back() + LengthOf(i) + Gap());
     }
-    mLength = lines ? StartOf(lines - 1) + LineLength(lines - 1) + Pad() : 0;
+    mLength = lines
+                  ? StartOf(lines - 1) + LineLength(lines - 1) + (Across ? Padding().Right : Padding().Bottom)
+                  : 0;
     if (mGoal.Index >= mCount) mGoal = {};
     FillAll();
     if (!IsEndless() && Offset() > MostOffset()) SetOffset(MostOffset());
     Refresh();
 }
+// Rows keep their places, so that what is selected or pressed stays so.
 void ListView::FillAll() {
-    for (const Row &row : std::exchange(mRows, {})) Free(row);
+    for (size_t i = 0; i < mRows.size() && mCount > 0; ++i) {
+        Row &row = mRows[i];
+        if (!row.Item || (!IsEndless() && row.Place >= mCount)) continue; // UpdateRows takes it away
+        const Ref<Widget> item = row.Item;
+        const int before = row.Index, index = row.Index = ((row.Place % mCount) + mCount) % mCount;
+        if (FreeRow) World().Guard("list", [&] { FreeRow(*item, before); });
+        if (FillRow) World().Guard("list", [&] { FillRow(*item, index); });
+    }
     UpdateRows(true);
 }
 void ListView::Free(const Row &row) {
@@ -119,8 +129,10 @@ void ListView::OnMoved() {
 void ListView::OnArranged() {
     if (mGoal.Index >= 0) SetOffset(OffsetFor(std::exchange(mGoal, {})));
     UpdateRows();
-    const double side = Place.Pad.value_or((Across ? Style().PadY : Style().PadX).value_or(0));
-    const double across = (Across ? Bounds().Height : Bounds().Width) - 2 * side;
+    const Edges pad = Padding();
+    const double side = Across ? pad.Top : pad.Left;
+    const double across =
+        Across ? Bounds().Height - pad.Top - pad.Bottom : Bounds().Width - pad.Left - pad.Right;
     const double cell = (across - Gap() * (Columns - 1)) / Columns;
     for (const Row &row : mRows) {
         if (!row.Item) continue;

@@ -24,7 +24,9 @@ public:
     Event<> RowsChanged; // others are in sight now, or they show something else
 
     int Count() const { return mCount; }
-    void SetCount(int count); // fills all rows in sight anew; data may come before the list is shown
+    // Fills all rows in sight anew; each stays where it is. Data may come before the list is shown.
+    void SetCount(int count);
+    void FillAgain() { SetCount(mCount); } // also after a change of language, by itself
 
     struct Row {
         int Index;

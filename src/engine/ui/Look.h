@@ -27,7 +27,7 @@ struct LookForms {
     static constexpr const char *Names[] = {"", "on", "over", "selected", "down", "disabled"};
     std::string Name;
     Look Forms[Count];
-    bool Has[Count] = {};
+    bool Has[Count] = {}, Said[Count] = {}; // Said: by its own lines, not by the look that it is built on
 };
 
 // Names a look in code. The build writes one for each look into views/Looks.h, so that a slip doesn't

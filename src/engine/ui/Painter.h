@@ -5,9 +5,6 @@
 
 namespace Engine {
 
-struct Edges {
-    double Left = 0, Top = 0, Right = 0, Bottom = 0;
-};
 struct Border {
     Engine::Color Color;
     double Width = 1.5;

@@ -12,6 +12,7 @@ enum class Align : uint8_t { Auto, Start, Center, End, Stretch, Between };
 struct Placement {
     std::optional<float> Width, Height; // unset: as its look says, else as large as its content
     std::optional<float> MinWidth;      // what a crowded row leaves it
+    std::optional<float> MaxHeight;     // also when it grows or stretches
     float Grow = 0;                     // its share of the room that a row or column has left
 
     bool Loose = false;            // stands where Across, Down, X and Y say, outside its parent's flow
@@ -24,9 +25,10 @@ struct Placement {
 
     Engine::Flow Flow = Flow::Stack;
     Align Cross = Align::Auto, Main = Align::Auto; // its children across the flow, and along it
-    std::optional<float> Gap, Pad;
-    int Columns = 1;           // of a grid
-    bool Reversed = false;     // the last child first
+    std::optional<float> Gap;
+    std::optional<float> Pad, PadLeft, PadTop, PadRight, PadBottom; // Pad: where a side has none of its own
+    int Columns = 1;                                                // of a grid
+    bool Reversed = false;                                          // the last child first
     bool FitsTogether = false; // labels inside that are too long shrink to one common size
 
     bool operator==(const Placement &) const = default;

@@ -125,12 +125,11 @@ void ScrollView::OnFrame() {
 
 void ScrollView::OnArranged() {
     if (PlacesChildren()) return;
-    const double pad = Place.Pad ? *Place.Pad : (Across ? Style().PadX : Style().PadY).value_or(0);
     mLength = 0;
     for (const Ref<Widget> &child : Children())
         if (!child->Place.Loose)
             mLength = std::max(mLength, Across ? child->Bounds().Right() : child->Bounds().Bottom());
-    mLength += pad;
+    mLength += Across ? Padding().Right : Padding().Bottom;
     if (!mHeld && !mGlide && mOffset > MostOffset()) MoveTo(MostOffset());
 }
 

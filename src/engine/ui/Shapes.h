@@ -17,6 +17,10 @@ struct Rect {
     bool operator==(const Rect &) const = default;
 };
 
+struct Edges {
+    double Left = 0, Top = 0, Right = 0, Bottom = 0;
+};
+
 struct Color { // 0..1 each, as a painter names them (sRGB)
     float R = 0, G = 0, B = 0, A = 0;
 

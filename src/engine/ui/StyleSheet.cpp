@@ -72,11 +72,25 @@ void StyleSheet::ReadLook(const std::string &name, const std::vector<std::string
             return;
         }
     }
-    Look look;
+    LookForms *forms = const_cast<LookForms *>(Find(base));
+    if (!forms) {
+        forms = &mLooks.emplace_back();
+        forms->Name = base;
+        mByName[forms->Name] = forms;
+    }
+    if (forms->Said[form]) errors.push_back(where + ": second look '" + name + "'");
+    forms->Said[form] = forms->Has[form] = true;
+    Look look = forms->Forms[form]; // a form that it has from another one
     for (const std::string &word : words) {
         const size_t equals = word.find('=');
         if (equals == word.npos) {
-            if (const LookForms *other = Find(word))
+            const LookForms *other = Find(word);
+            if (other && form == LookForms::Normal)
+                for (int i = LookForms::On; i < LookForms::Count; ++i) {
+                    forms->Forms[i].Put(other->Forms[i]);
+                    forms->Has[i] |= other->Has[i];
+                }
+            if (other)
                 look.Put(other->Forms[LookForms::Normal]);
             else
                 errors.push_back(where + ": no look '" + word + "'");
@@ -95,14 +109,6 @@ void StyleSheet::ReadLook(const std::string &name, const std::vector<std::string
         } else
             errors.push_back(where + ": a look has no '" + key + "'");
     }
-    LookForms *forms = const_cast<LookForms *>(Find(base));
-    if (!forms) {
-        forms = &mLooks.emplace_back();
-        forms->Name = base;
-        mByName[forms->Name] = forms;
-    }
-    if (forms->Has[form]) errors.push_back(where + ": second look '" + name + "'");
-    forms->Has[form] = true;
     forms->Forms[form] = look;
 }
 

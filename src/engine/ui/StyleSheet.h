@@ -10,8 +10,8 @@ namespace Engine {
 // The one style sheet, a line each:
 //
 //     accent = #2BB685                                   a name for a colour or a number
-//     button strong h=76 fill=raised edge=ivory/9        a look: built on others, then its own values
-//     button:down fill=deep                              its form while it is pressed
+//     button strong h=76 fill=raised edge=ivory/9        a look: built on others and their forms, then its
+//     own button:down fill=deep                              its form while it is pressed
 //
 // "ivory/9" is ivory at 9 percent; -- begins a comment. Knows nothing of drawing.
 class StyleSheet {

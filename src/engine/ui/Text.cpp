@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/Tween.h"
 #include <algorithm>
 #include <cmath>
 
@@ -11,6 +12,11 @@ constexpr double LeastFit = 0.6;
 }
 
 void Text::SetText(std::string text) {
+    if (mCounting) Tween::Stop(World(), std::exchange(mCounting, 0));
+    mNumber = {};
+    Say(std::move(text));
+}
+void Text::Say(std::string text) {
     mKey.clear();
     if (text == mText) return;
     mText = std::move(text);
@@ -25,6 +31,15 @@ void Text::LookUp() {
     const Interface *interface = World().Try<Interface>();
     mText = interface && interface->Translate ? interface->Translate(mKey) : mKey;
     Refresh();
+}
+void Text::CountTo(int64_t number, double seconds, Number write) {
+    if (mCounting) Tween::Stop(World(), mCounting);
+    if (!write) write = [](int64_t n) { return std::to_string(n); };
+    const int64_t from = std::exchange(mNumber, number).value_or(number);
+    if (from == number) return Say(write(number));
+    mCounting = Tween::Run(*this, seconds, [this, from, number, write](double t) {
+        Say(write(t < 1 ? from + std::llround(double(number - from) * t) : number));
+    });
 }
 void Text::SetLines(int lines) {
     mLines = lines;
@@ -47,6 +62,7 @@ void Text::SetProperty(const std::string &name, const std::string &value) {
     if (name == "text") return value.starts_with("ID_") ? SetKey(value) : SetText(value);
     if (name == "lines") return SetLines(std::stoi(value));
     if (name == "rich") return SetRich(value != "0");
+    if (name == "strike") return SetStruck(value != "0");
     Widget::SetProperty(name, value);
 }
 
@@ -75,8 +91,12 @@ Vector2 Text::ContentSize(double room) {
             std::ceil(double(mLayout.Lines.size()) * mLayout.Size * TextLayout::LineHeight)};
 }
 
+double Text::Room() const {
+    const Edges pad = Padding();
+    return Bounds().Width - pad.Left - pad.Right;
+}
 void Text::OnArranged() {
-    const double width = Bounds().Width - 2 * Style().PadX.value_or(0);
+    const double width = Room();
     mFit = mNeededFit = 1;
     if (mText.empty()) {
         mLayout = Make(1, 0);
@@ -99,22 +119,28 @@ void Text::SetFit(double fit) {
     if (fit == mFit) return;
     mFit = fit;
     mLayoutRoom = -1; // not its natural size any more
-    mLayout = Make(fit, Bounds().Width - 2 * Style().PadX.value_or(0));
+    mLayout = Make(fit, Room());
 }
 
 void Text::OnDraw(Painter &painter) {
     Widget::OnDraw(painter);
-    const double line = mLayout.Size * TextLayout::LineHeight, pad = Style().PadX.value_or(0);
-    const double room = Bounds().Width - 2 * pad;
-    double y = (Bounds().Height - line * double(mLayout.Lines.size())) / 2;
+    const double line = mLayout.Size * TextLayout::LineHeight, room = Room();
+    const Edges pad = Padding();
+    double y = pad.Top + (Bounds().Height - pad.Top - pad.Bottom - line * double(mLayout.Lines.size())) / 2;
     const bool centred =
         Place.Cross == Align::Center || (Place.Cross == Align::Auto && Style().Centre.value_or(0) > 0);
     for (const TextLayout::Line &letters : mLayout.Lines) {
         const double left = centred                     ? (room - letters.Width) / 2
                             : Place.Cross == Align::End ? room - letters.Width
                                                         : 0;
-        painter.Letters(letters, mLayout.Size, {pad + left, y + line / 2 + mLayout.Size * 0.362},
-                        Tint.value_or(Colors().Ink));
+        const Color ink = Tint.value_or(Colors().Ink);
+        painter.Letters(letters, mLayout.Size, {pad.Left + left, y + line / 2 + mLayout.Size * 0.362}, ink);
+        if (mStruck) {
+            constexpr double beyond = 4, thickness = 0.08; // units; of the size
+            painter.Box({pad.Left + left - beyond, y + line / 2, letters.Width + 2 * beyond,
+                         std::max(2., mLayout.Size * thickness)},
+                        ink);
+        }
         y += line;
     }
 }

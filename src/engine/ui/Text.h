@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/Widget.h"
+#include <functional>
 
 namespace Engine {
 
@@ -14,7 +15,11 @@ public:
     const std::string &Shown() const { return mText; }
     void SetText(std::string text);
     void SetKey(std::string key); // shows its text in the player's language, also after that changes
+    // Shows a number. When it showed another one before, it counts there.
+    using Number = std::function<std::string(int64_t)>; // how one is written; none: plain digits
+    void CountTo(int64_t number, double seconds = 0.8, Number write = {});
     void SetLines(int lines);
+    void SetStruck(bool struck) { mStruck = struck; } // struck out: an old price
     // Reads <color=#RRGGBB>, <color='yellow'>, <b> and their ends. Off at first. Never show what another
     // player wrote in a rich text, unless it went through Escape.
     void SetRich(bool rich);
@@ -35,10 +40,14 @@ private:
     double NeededFit() const { return mNeededFit; }
     void SetFit(double fit);
     void LookUp();
+    void Say(std::string text);
+    double Room() const; // for a line
 
     std::string mText, mKey;
     int mLines = 1;
-    bool mRich = false;
+    bool mRich = false, mStruck = false;
+    std::optional<int64_t> mNumber; // that CountTo was given last
+    uint64_t mCounting = 0;
     TextLayout mLayout;
     double mLayoutRoom = -1, mNeededFit = 1, mFit = 1;
 };

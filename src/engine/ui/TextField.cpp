@@ -30,6 +30,7 @@ bool TextField::HasFocus() const {
 }
 void TextField::SetFocus(bool focus) {
     if (focus == HasFocus()) return;
+    mSince = World().FrameNumber();
     World().Get<Interface>().SetTyping(focus ? this : nullptr);
     mCaret = mText.size();
     mBlink = 0;
@@ -83,7 +84,8 @@ void TextField::OnFrame() {
     if (input.Typed(Key::Right)) mCaret = NextCharacter(mText, mCaret);
     if (input.Pressed(Key::Home)) mCaret = 0;
     if (input.Pressed(Key::End)) mCaret = mText.size();
-    if (input.Pressed(Key::Enter) || input.Pressed(Key::Escape)) SetFocus(false);
+    const bool hasJustBegun = mSince == World().FrameNumber(); // by the same key
+    if (!hasJustBegun && (input.Pressed(Key::Enter) || input.Pressed(Key::Escape))) SetFocus(false);
 }
 void TextField::OnDisable() {
     if (HasFocus()) SetFocus(false);
@@ -98,7 +100,7 @@ double TextField::WidthBefore(size_t byte) const {
 }
 void TextField::OnPointerClick(const Pointer &pointer) {
     SetFocus(true);
-    const double x = ToInside(pointer.Position).x - Style().PadX.value_or(0);
+    const double x = ToInside(pointer.Position).x - Padding().Left;
     mCaret = 0;
     while (mCaret < mText.size() && (WidthBefore(mCaret) + WidthBefore(NextCharacter(mText, mCaret))) / 2 < x)
         mCaret = NextCharacter(mText, mCaret);
@@ -106,8 +108,8 @@ void TextField::OnPointerClick(const Pointer &pointer) {
 
 void TextField::OnDraw(Painter &painter) {
     Selectable::OnDraw(painter);
-    const double pad = Style().PadX.value_or(0), size = Style().Size.value_or(28);
-    const Rect window{pad, 0, Bounds().Width - 2 * pad, Bounds().Height};
+    const double pad = Padding().Left, size = Style().Size.value_or(28);
+    const Rect window{pad, 0, Bounds().Width - pad - Padding().Right, Bounds().Height};
     const double caret = WidthBefore(mCaret), shift = std::max(0., caret - window.Width + 4);
     TextLayout::Request request;
     request.Size = size;

@@ -32,6 +32,7 @@ private:
     std::string mText;
     size_t mCaret = 0; // in bytes, always between characters
     double mBlink = 0;
+    uint64_t mSince = 0; // the frame in which it got the keys
     bool mHadFocus = false;
 };
 

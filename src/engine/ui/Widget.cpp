@@ -67,6 +67,13 @@ void Widget::SetLook(LookName name, bool on) {
     mLooksChanged = true;
 }
 
+Edges Widget::Padding() const {
+    const float x = Place.Pad.value_or(mStyle.PadX.value_or(0)),
+                y = Place.Pad.value_or(mStyle.PadY.value_or(0));
+    return {Place.PadLeft.value_or(x), Place.PadTop.value_or(y), Place.PadRight.value_or(x),
+            Place.PadBottom.value_or(y)};
+}
+
 double Widget::AlphaInGroups() const {
     const Widget *parent = IgnoresParentGroups ? nullptr : Parent();
     return Alpha * (parent ? parent->AlphaInGroups() : 1);

@@ -58,6 +58,7 @@ public:
     bool InteractableInGroups() const;
 
     // As of the last layout.
+    Edges Padding() const;                         // between its edges and its content
     const Rect &Bounds() const { return mBounds; } // in its parent, before the object's Transform
     Rect ScreenRect() const;                       // pixels: X and Y are its lower left corner, y up
     Vector2 ToScreen(Vector2 inside) const;        // from units inside it (y down) to pixels of the screen

@@ -15,8 +15,8 @@ void Avatar::SetProperty(const std::string &name, const std::string &value) {
 void Avatar::OnDraw(Engine::Painter &painter) {
     constexpr double ring = 7, gap = 4;
     const Engine::Rect box{0, 0, Bounds().Width, Bounds().Height}, face = box.Inset(ring + gap, ring + gap);
-    if (Picture)
-        painter.Image(face, Picture, Part, Tint, face.Width / 2, Grey);
+    if (const Engine::PicturePtr &picture = Shown())
+        painter.Image(face, picture, Part, Tint, face.Width / 2, Grey);
     else {
         painter.Box(face, Colors().Tint, Colors().Fill2, face.Width / 2);
         painter.Label(Initials, face, box.Width * 0.34, 800, Colors().Ink);

@@ -9,7 +9,7 @@ void VantikTabManager::SetSelectedIndex(int index) {
     ButtonTabManager::SetSelectedIndex(index);
     Engine::Widget &bar = *rectTransform();
     if (bar.Bounds().Width <= 0) bar.RebuildLayout();
-    const double pad = bar.Place.Pad.value_or(bar.Style().PadX.value_or(0));
+    const double pad = bar.Padding().Left;
     const double gap = bar.Place.Gap.value_or(bar.Style().Gap.value_or(0)), count = double(Buttons.size());
     const double width = bar.Bounds().Width - 2 * pad - (count - 1) * gap;
     if (count < 2 || width <= 0) return;

@@ -64,11 +64,26 @@ TEST(LayoutReader, NamesFileAndLineOfEveryMistake) {
     }
 }
 
+TEST(LayoutReader, ReadsRoomsOfTheirOwnAndNoEmptyLayout) {
+    TestLayouts layouts("deep h=5\n");
+    layouts.Write("shop.style", "coin deep\n");
+    layouts.Write("shop.parts", "price\n  text.coin $text\n");
+    layouts.Write("shop.icons", "purse F4CF\n");
+    layouts.Write("shop", "screen\n  price \"5\"\n  icon icon=purse\n  image picture=none.png\n");
+    layouts.Write("empty", "-- nothing\n");
+    LayoutReader reader(layouts.Folder);
+    EXPECT_THAT(reader.Layouts(), ElementsAre("empty", "shop"));
+    EXPECT_EQ(reader.Read("shop")->Children[0].Looks.size(), 1u);
+    EXPECT_EQ(reader.Read("empty"), nullptr);
+    EXPECT_THAT(reader.Errors, ElementsAre("shop.ui:4: no picture 'none.png'",
+                                           "empty.ui:1: a layout has one widget on top"));
+}
+
 TEST(StyleSheet, BuildsLooksOnOthers) {
     StyleSheet styles;
     std::vector<std::string> errors;
     styles.Read("-- comment\nnight = #102030\nwide = 40\nbase fill=night/50 w=wide\nbutton base h=10\n"
-                "button:down fill=#FFFFFF80\n",
+                "button:down fill=#FFFFFF80 w=2\nround button h=9\nround:down w=3\n",
                 "s", errors);
     EXPECT_THAT(errors, IsEmpty());
     const LookForms &button = *styles.Find("button");
@@ -76,6 +91,8 @@ TEST(StyleSheet, BuildsLooksOnOthers) {
     EXPECT_EQ(button.Forms[0].Height, 10);
     EXPECT_FLOAT_EQ(button.Forms[0].Fill->A, 0.5);
     EXPECT_FLOAT_EQ(button.Forms[LookForms::Down].Fill->A, 128 / 255.f);
+    const Look &round = styles.Find("round")->Forms[LookForms::Down];
+    EXPECT_TRUE(round.Fill == button.Forms[LookForms::Down].Fill && round.Width == 3);
 
     styles.Read("a b\nc fill=none\nd w=x\ne:up w=1\nf depth=2\ng = ?\nh = h\n", "s", errors);
     EXPECT_THAT(errors, ElementsAre("s:1: no look 'b'", "s:2: no colour 'none'", "s:3: 'x' is no number",

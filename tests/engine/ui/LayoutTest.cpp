@@ -36,6 +36,23 @@ TEST_F(LayoutTest, RowsShareRoomAndGiveWay) {
     EXPECT_NEAR(page.Named["Long"]->Bounds().Width, 400 - 2 * 20 - 5 - 300, 1e-6);
 }
 
+TEST_F(LayoutTest, SidesHavePaddingsAndSomeWidgetsGrowOnlySoFar) {
+    auto page = Build("screen\n"
+                      "  col#Side.line at=top-left w=200 h=500 padleft=60 padbottom=0\n"
+                      "    stack#Low grow maxh=100\n"
+                      "    stack#High grow\n"
+                      "  stack#Middle at=fill maxh=600\n"
+                      "  scroll#Long at=top-right w=300 maxh=400\n"
+                      "    stack h=900\n"
+                      "  scroll#Short at=top-right w=300 maxh=400\n"
+                      "    stack h=90\n");
+    EXPECT_EQ(page.Named["Low"]->Bounds(), (Rect{60, 10, 120, 100}));
+    EXPECT_EQ(page.Named["High"]->Bounds(), (Rect{60, 115, 120, 385}));
+    EXPECT_EQ(page.Named["Middle"]->Bounds(), (Rect{0, 240, 1920, 600}));
+    EXPECT_EQ(page.Named["Long"]->Bounds().Height, 400);
+    EXPECT_EQ(page.Named["Short"]->Bounds().Height, 90);
+}
+
 TEST_F(LayoutTest, LooseWidgetsKeepToEdgesAndTheSafeArea) {
     auto page = Build("screen\n"
                       "  row#Corner.fixed at=bottom-right x=10 y=20\n"

@@ -265,6 +265,9 @@ TEST_F(PointerTest, FieldsTakeWholeCharacters) {
     EXPECT_THAT(Take(), ElementsAre("İ", "İğ", "İğ한", "İ한", "İxyzw한", "ended İxyzw한"));
     field.SetText("éééééééé");
     EXPECT_THAT(Take(), ElementsAre("éééééé"));
+    Ui->Interface.Select(&field);
+    Ui->Press(Key::Enter); // opens it, and doesn't close it at once
+    EXPECT_TRUE(field.HasFocus());
 }
 
 TEST_F(PointerTest, AFailingHandlerStopsNothingElse) {

@@ -100,6 +100,31 @@ TEST_F(ScrollTest, ListsMakeOnlyRowsInSightAndUseThemAgain) {
     EXPECT_TRUE(List->Visible().empty());
 }
 
+// New data come while a finger is down.
+TEST_F(ScrollTest, RefilledRowsStayWhereTheyAre) {
+    Build("screen\n  list#List at=top-left w=400 h=300 row=100\n");
+    Layouts.Write("entry", "button\n");
+    int clicked = -1;
+    List->MakeRow = [&](SceneObject &parent) {
+        Widget &row = Ui->Library.Build("entry", parent).Root;
+        row.Events().Clicked.Add([&](auto &) { clicked = List->IndexOf(row); });
+        return &row;
+    };
+    List->SetCount(10);
+    Ui->Interface.Layout();
+    Widget *const second = List->RowOf(1);
+    Ui->Touch(TouchPhase::Began, Ui->Middle(*second));
+    List->SetCount(20);
+    Ui->Interface.RefreshTexts();
+    EXPECT_EQ(Ui->Interface.Selected(), second);
+    Ui->Touch(TouchPhase::Ended, Ui->Middle(*second));
+    EXPECT_EQ(clicked, 1);
+    Fills.clear();
+    Ui->Interface.RefreshTexts(); // another language: what code wrote into rows is written again
+    Shown();
+    EXPECT_EQ(Fills.size(), List->Visible().size());
+}
+
 TEST_F(ScrollTest, ListsGoToRows) {
     Build("screen\n  list#List at=top-left w=400 h=500 row=100\n");
     List->ScrollTo(0); // nothing there yet

@@ -94,7 +94,18 @@ TEST(Text, KeysFollowTheLanguage) {
     language = "tr";
     ui.Interface.RefreshTexts();
     EXPECT_EQ(title.Shown(), "ID_Play tr");
+    const auto shown = [&](int64_t number) { return std::to_string(number) + " chips"; };
+    title.CountTo(100, 1, shown); // the first one is there at once
+    EXPECT_EQ(title.Shown(), "100 chips");
+    title.CountTo(300, 1, shown);
+    ui.Run(0.3);
+    EXPECT_GT(title.Shown(), "101 chips");
+    EXPECT_LT(title.Shown(), "299 chips");
+    ui.Run(1);
+    EXPECT_EQ(title.Shown(), "300 chips");
+    title.CountTo(900, 1);
     title.SetText("written by code");
+    ui.Run(1);
     ui.Interface.RefreshTexts();
     EXPECT_EQ(title.Shown(), "written by code");
 }
