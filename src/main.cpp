@@ -1,7 +1,9 @@
 #include "engine/core/Log.h"
+#include "engine/platform/Window.h"
 #include "startup/GameApplication.h"
 #include <cstdio>
 #include <cstdlib>
+#include <unistd.h>
 
 // Players see what goes wrong, and a fault that comes back every frame only once. Whoever sets BILLIARDS_LOG
 // sees everything.
@@ -26,6 +28,7 @@ int main(int count, char **arguments) {
         return 2;
     } catch (const std::exception &error) {
         std::fprintf(stderr, "The game can't go on: %s\n", error.what());
+        if (!isatty(STDERR_FILENO)) Engine::Window::ShowFault("The game can't go on", error.what());
         return 1;
     }
 }

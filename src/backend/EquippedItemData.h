@@ -1,12 +1,16 @@
 #pragma once
-#include "backend/contracts/ItemData.h"
 #include "engine/core/ObjectTemplate.h"
+#include <memory>
+
+namespace OrdovaService {
+struct UserItemData;
+}
 
 namespace Ordova {
 
 // A player's cue in the current match.
 struct EquippedItemData {
-    std::optional<OrdovaService::UserItemData> EquippedCueStick;
+    std::shared_ptr<const OrdovaService::UserItemData> EquippedCueStick; // none: the default cue
     Engine::ObjectTemplate EquippedCueStickModel; // makes that cue; empty until it has loaded
 };
 

@@ -1,12 +1,54 @@
 #include "backend/PlayerData.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include <algorithm>
+#include <utility>
 
 namespace Ordova {
+using namespace OrdovaService;
 
-const OrdovaService::UserTournamentProgressData *
-PlayerData::GetUserTournamentProgress(GameType gameType) const {
-    for (const auto &progress : UserData->UserTournamentProgressList)
-        if (progress.GameType == gameType) return &progress;
-    return nullptr;
+static constexpr int StarsPerRank = 10;
+
+PlayerData::PlayerData()
+    : UserData(std::make_shared<OrdovaService::UserData>()),
+      GameData(std::make_shared<OrdovaService::GameData>()) {}
+
+PlayerData::PlayerData(std::shared_ptr<OrdovaService::UserData> userData,
+                       std::shared_ptr<OrdovaService::LoginData> loginData, Engine::PicturePtr defaultFlag)
+    : UserData(std::move(userData)), GameData(std::make_shared<OrdovaService::GameData>()),
+      LoginData(std::move(loginData)), DefaultFlagTexture(std::move(defaultFlag)),
+      SessionMatchWonCount(UserData->MatchesWon) {}
+
+int PlayerData::Rank() const {
+    return UserData->UserSeasonProgressData.TotalStarsGained / StarsPerRank + 1;
+}
+int PlayerData::Star() const {
+    return UserData->UserSeasonProgressData.TotalStarsGained % StarsPerRank;
+}
+int PlayerData::EnergyCapacity() const {
+    return UserData->IsVipPlayer ? 10 : 5;
+}
+bool PlayerData::IsMissionReplaced() const {
+    return UserData->UserSeasonProgressData.IsObjectiveReplacedThisDay;
+}
+
+template <class List>
+static auto *FindProgress(List &list, GameType gameType) {
+    const auto found = std::ranges::find(list, gameType, &UserTournamentProgressData::GameType);
+    return found == list.end() ? nullptr : &*found;
+}
+
+const UserTournamentProgressData *PlayerData::GetUserTournamentProgress(Ordova::GameType gameType) const {
+    return FindProgress(std::as_const(UserData->UserTournamentProgressList), gameType);
+}
+void PlayerData::AddOrUpdateUserTournamentProgress(const UserTournamentProgressData &progress) {
+    if (auto *known = FindProgress(UserData->UserTournamentProgressList, progress.GameType))
+        known->SetNewProgress(progress);
+    else
+        UserData->UserTournamentProgressList.push_back(progress);
+}
+void PlayerData::RemoveUserTournamentProgress(Ordova::GameType gameType) {
+    if (auto *known = FindProgress(UserData->UserTournamentProgressList, gameType)) known->RemoveProgress();
 }
 
 } // namespace Ordova

@@ -1,38 +1,14 @@
 #include "backend/PopupQueueItem.h"
-#include <nlohmann/json.hpp>
-
-template <class T>
-struct nlohmann::adl_serializer<std::optional<T>> {
-    static void to_json(json &j, const std::optional<T> &value) {
-        if (value)
-            j = *value;
-        else
-            j = nullptr;
-    }
-    static void from_json(const json &j, std::optional<T> &value) {
-        if (j.is_null())
-            value.reset();
-        else
-            value = j.get<T>();
-    }
-};
-
-namespace OrdovaService {
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ItemTypeData, ShopItemType, ItemValue, ItemDuration)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ItemData, ItemId, ItemClass, Name, Description, Power, Spin,
-                                                Helper, Time, XPBoost, ImageName, ItemType, ItemRarity)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TrophyItemData, Name, Description, EarnedCount,
-                                                EarnDescription, TrophyType)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ItemDetailData, ItemData, TrophyItemData, ChipAmount,
-                                                GoldAmount, StarAmount, XPAmount)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(LevelUpData, OldLevel, NewLevel, StarsGained, FinalStarAmount)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(RankUpData, OldRank, NewRank)
-} // namespace OrdovaService
+#include "engine/storage/Record.h"
 
 namespace Ordova {
 inline namespace UI {
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PopupQueueItem, PanelType, ItemDetailData, Title, LevelUpData,
-                                                RankUpData, DivisionId)
+
+void PopupQueueItem::List(Engine::RecordFields &fields) {
+    using R = PopupQueueItem;
+    fields
+        .Add<&R::PanelType, &R::ItemDetailData, &R::Title, &R::LevelUpData, &R::RankUpData, &R::DivisionId>();
+}
 
 static std::string NameOf(const OrdovaService::ItemDetailData &line) {
     if (line.ItemData) return line.ItemData->Name;
@@ -60,20 +36,12 @@ std::string PopupQueueItem::ToString() const {
 }
 
 std::string WritePopups(const std::vector<PopupQueueItem> &items) {
-    return nlohmann::json(items).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    return Engine::WriteJson(items);
 }
-std::optional<std::vector<PopupQueueItem>> ReadPopups(const std::string &text) {
-    const nlohmann::json list = nlohmann::json::parse(text, nullptr, false);
-    if (!list.is_array()) return {};
-    std::vector<PopupQueueItem> items;
-    for (const nlohmann::json &entry : list) {
-        try {
-            auto item = entry.get<PopupQueueItem>();
-            if (item.PanelType != PanelType::Main)
-                items.push_back(std::move(item)); // no popup: it named none
-        } catch (const nlohmann::json::exception &) {
-        }
-    }
+std::optional<std::vector<PopupQueueItem>> ReadPopups(const std::string &json) {
+    auto items = Engine::ReadJson<std::vector<PopupQueueItem>>(json);
+    if (items) // one that names no popup
+        std::erase_if(*items, [](const PopupQueueItem &item) { return item.PanelType == PanelType::Main; });
     return items;
 }
 

@@ -18,6 +18,7 @@ struct PopupQueueItem {
     int DivisionId = 0; // the new one
 
     std::string ToString() const; // for the log
+    static void List(Engine::RecordFields &fields);
 };
 
 std::string WritePopups(const std::vector<PopupQueueItem> &items); // as JSON

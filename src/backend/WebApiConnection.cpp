@@ -1,5 +1,6 @@
 #include "backend/WebApiConnection.h"
 #include "backend/ServerAtHome.h"
+#include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 

@@ -29,6 +29,33 @@ enum class Platform : uint8_t {
     GameRoom = 10
 };
 enum class Publisher : uint8_t { Quistel = 1, Ombrest = 2, Caldery = 4, Vorlane = 8 }; // may be combined
+enum class VantikApplication { Ordova = 1, CaromVantik = 2, SnookerVantik = 4 };       // may be combined
+enum class LoginProvider {
+    Facebook = 0,
+    Steam = 1,
+    Google = 2,
+    Simulated = 4,
+    Apple = 5,
+    Guest = 6,
+    Nintendo = 7,
+    Psn = 8,
+    XboxLive = 9
+};
+enum class VideoAdType { // what a watched video is rewarded with
+    Lobby = 0,
+    Shop = 1,
+    ChipPaymentPanel = 2,
+    MultiplyMatchRewards = 3,
+    RecoverTournamentEntry = 4,
+    EnterTournament = 5,
+    ContinueChallenge = 6,
+    HighLowGame = 7,
+    LuckySpin = 8,
+    RechargeItem = 9,
+    RechargeEnergy = 10
+};
+enum class VantikRelationType : uint8_t { RequestFriend = 0, Friend = 1 };
+enum class RelationRequestType { AddOrAccept = 0, RemoveOrReject = 1 };
 
 } // namespace Ordova
 

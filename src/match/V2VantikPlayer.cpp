@@ -1,6 +1,7 @@
 #include "match/V2VantikPlayer.h"
 #include "backend/WebApiConnection.h"
 #include "foundation/Localization.h"
+#include "foundation/PersonName.h"
 #include "table/V2CueBall.h"
 #include <algorithm>
 
@@ -38,8 +39,9 @@ V2VantikPlayer::V2VantikPlayer(std::shared_ptr<UserData> userData, OrdovaNetwork
     UpdatePlayerStatData();
 }
 
-const std::string &V2VantikPlayer::Name() const {
-    return VantikUserData->DisplayName.empty() ? VantikUserData->Name : VantikUserData->DisplayName;
+std::string V2VantikPlayer::Name() const {
+    return PersonName(VantikUserData->DisplayName.empty() ? VantikUserData->Name
+                                                          : VantikUserData->DisplayName);
 }
 
 std::string V2VantikPlayer::DivisionName() const {

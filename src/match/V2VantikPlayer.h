@@ -42,7 +42,7 @@ public:
                    PlayerControllerType type);
 
     const std::string &PlayerId() const { return VantikUserData->UserId; }
-    const std::string &Name() const; // the display name, if there is one
+    std::string Name() const; // the display name, if there is one, as it may be shown
     std::string DivisionName() const;
     float LevelPercentage() const; // of the way to the next level, 0 to 1
     const OrdovaService::UserItemData *GetEquippedCueItem() const;

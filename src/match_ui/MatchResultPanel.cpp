@@ -1,5 +1,6 @@
 #include "match_ui/MatchResultPanel.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -123,7 +124,7 @@ void MatchResultPanel::ShowGains(double share) {
 
     const double elo = Engine::Lerp(mResult.PreviousElo, mResult.CurrentElo, share);
     View.Elo->Value = 0;
-    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData.Divisions)
+    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData->Divisions)
         if (elo >= division.MinElo && elo < division.MaxElo)
             View.Elo->Value = Engine::InverseLerp(division.MinElo, division.MaxElo, elo);
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));

@@ -1,4 +1,5 @@
 #include "realtime/GameServerLine.h"
+#include "backend/contracts/LoginData.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/SceneManager.h"
 #include "foundation/Localization.h"

@@ -8,6 +8,7 @@
 #include "engine/render/GlContext.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Fonts.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
 #include "backend/HelperManager.h"
@@ -66,6 +67,7 @@ GameApplication::~GameApplication() { // the scenes go before what they use
 }
 
 void GameApplication::OpenPicture() {
+    Engine::Fonts::Shared(); // without them there would be an empty picture
     if (mOptions.Screenshot.empty()) {
         mWindow =
             std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
@@ -171,7 +173,7 @@ void GameApplication::Play() {
         mWorld.Frame(seconds);
         mAudio.Advance(seconds);
         mWindow->Show();
-        if (std::exchange(isFirst, false)) mAudio.OpenDevice(); // may take a while: the picture comes first
+        if (std::exchange(isFirst, false)) mAudio.OpenDevice();
 
         const bool shown = CrossPlatformInput::CursorLockState() == CursorLockMode::None;
         if (std::exchange(pointerShown, shown) != shown) mWindow->ShowPointer(shown);

@@ -1,5 +1,6 @@
 #include "table/V2CameraUIManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/storage/PreferenceStore.h"
@@ -80,8 +81,8 @@ void V2CameraUIManager::OnFrame() {
 void V2CameraUIManager::LoadAimCameraPref() {
     const auto &web = mMatch->WebConnection;
     const bool loggedIn = web && web->PlayerData->LoginData;
-    if (loggedIn && web->PlayerData->GameData.LastCameraSetting)
-        mCamIndex = Known(*web->PlayerData->GameData.LastCameraSetting);
+    if (loggedIn && web->PlayerData->GameData->LastCameraSetting)
+        mCamIndex = Known(*web->PlayerData->GameData->LastCameraSetting);
     else
         mCamIndex = Known(World().Get<PreferenceStore>().Int(LastCameraSetting, Top));
     mCameraManager->CueCameraOrbiter().ResetDistance();
@@ -90,7 +91,7 @@ void V2CameraUIManager::LoadAimCameraPref() {
 void V2CameraUIManager::SaveAimCameraPref() {
     const auto &web = mMatch->WebConnection;
     if (web && web->PlayerData->LoginData) {
-        auto &known = web->PlayerData->GameData.LastCameraSetting;
+        auto &known = web->PlayerData->GameData->LastCameraSetting;
         if (known != mCamIndex) web->PostData<bool>("user/setcamerasetting", mCamIndex, {});
         known = mCamIndex;
     }

@@ -67,7 +67,7 @@ TEST(HelperManager, DescribesRewards) { // without texts their keys show
     for (const Case &c : {
              Case{{.ChipAmount = 500, .GoldAmount = 10}, "Payment_Gold_Market_1", "ID_AmountGold", ""},
              {{.XPAmount = 30}, "30exp", "30 ID_XP_Caps", ""},
-             {{.TrophyItemData = TrophyItemData{"Cup", "", 0, "", 0}}, "Cup", "ID_Cup", ""},
+             {{.TrophyItemData = TrophyItemData{.Name = "Cup"}}, "Cup", "ID_Cup", ""},
              {{}, "Error", "Error", ""},
              {item(CueStick, {Periodic, 0, 2 * day}), "picture", "name", "2 ID_Days", "ID_Epic"},
              {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "1 ID_Day", "ID_Epic"},

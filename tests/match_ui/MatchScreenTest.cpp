@@ -1,4 +1,5 @@
 #include "engine/audio/AudioSource.h"
+#include "backend/contracts/GameData.h"
 #include "engine/math/Random.h"
 #include "engine/ui/Bar.h"
 #include "foundation/ui/BallImage.h"
@@ -429,7 +430,8 @@ TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
 TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
     MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
     match.Connection->IsAIOpponentFromDatabase = true;
-    match.Connection->PlayerData->GameData.Divisions = {{1, "Bronze", 1000, 1200}, {2, "Silver", 1200, 1400}};
+    match.Connection->PlayerData->GameData->Divisions = {{1, "Bronze", 1000, 1200},
+                                                         {2, "Silver", 1200, 1400}};
     OrdovaNetwork::V2GameOverData data;
     data.Win = true;
     data.P1Elo = 1210;

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/LoginData.h"
 #include "realtime/GameServerLine.h"
 #include "server/live/GameServer.h"
 #include "support/MatchWorld.h"
@@ -176,7 +177,8 @@ public:
         record->ServerAddress = "127.0.0.1";
         record->TcpPort = 1;
         player.MatchData = record;
-        player.LoginData.emplace().Token = LiveHouseOfTwo::Names[device];
+        player.LoginData = std::make_shared<OrdovaService::LoginData>();
+        player.LoginData->Token = LiveHouseOfTwo::Names[device];
         world.Scenes.Load(Ordova::MatchSceneName);
     }
 

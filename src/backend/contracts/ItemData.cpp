@@ -1,4 +1,5 @@
 #include "backend/contracts/ItemData.h"
+#include "engine/storage/Record.h"
 
 namespace OrdovaService {
 
@@ -13,6 +14,22 @@ bool UserItemData::IsDepleted(DateTime now) const {
 
 bool UserItemData::Equals(const OrdovaService::ItemData &item) const {
     return item.ItemId == ItemData.ItemId && item.ItemType.ShopItemType == ItemData.ItemType.ShopItemType;
+}
+
+void ItemTypeData::List(Engine::RecordFields &fields) {
+    using R = ItemTypeData;
+    fields.Add<&R::ShopItemType, &R::ItemValue, &R::ItemDuration>();
+}
+
+void ItemData::List(Engine::RecordFields &fields) {
+    using R = ItemData;
+    fields.Add<&R::ItemId, &R::ItemClass, &R::Name, &R::Description, &R::Power, &R::Spin, &R::Helper,
+               &R::Time, &R::XPBoost, &R::ImageName, &R::ItemType, &R::ItemRarity>();
+}
+
+void UserItemData::List(Engine::RecordFields &fields) {
+    using R = UserItemData;
+    fields.Add<&R::ItemData, &R::ExpireTime, &R::Amount, &R::Equipped, &R::AutoRecharge>();
 }
 
 } // namespace OrdovaService

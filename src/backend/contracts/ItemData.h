@@ -1,15 +1,10 @@
 #pragma once
+#include "backend/contracts/Basics.h"
 #include "foundation/BackendTypes.h"
-#include <chrono>
 #include <optional>
-#include <string>
 
 // What a player can own: cues, accessories, boosters, tickets.
 namespace OrdovaService {
-
-using Guid = std::string; // 36 characters, lower case
-inline const Guid NoGuid = "00000000-0000-0000-0000-000000000000";
-using DateTime = std::chrono::system_clock::time_point; // UTC
 
 enum class ItemRarityType { Undefined = 0, Common = 1, Uncommon = 2, Rare = 3, Epic = 4, Legendary = 5 };
 
@@ -17,6 +12,8 @@ struct ItemTypeData {
     OrdovaService::ShopItemType ShopItemType = OrdovaService::ShopItemType::Numerable;
     int ItemValue = 0;    // pieces of a Numerable item, full charges of a Charged one
     int ItemDuration = 0; // seconds that a Periodic item lasts
+
+    static void List(Engine::RecordFields &fields);
 };
 
 struct ItemData { // of the catalogue
@@ -29,6 +26,8 @@ struct ItemData { // of the catalogue
     std::string ImageName;
     ItemTypeData ItemType;
     ItemRarityType ItemRarity = ItemRarityType::Undefined;
+
+    static void List(Engine::RecordFields &fields);
 };
 
 struct UserItemData { // one that somebody owns
@@ -40,12 +39,7 @@ struct UserItemData { // one that somebody owns
 
     bool IsDepleted(DateTime now = std::chrono::system_clock::now()) const; // can't be used any more
     bool Equals(const OrdovaService::ItemData &item) const; // is this the owned form of that item?
-};
-
-struct DivisionData {
-    int DivisionId = 0; // from 1
-    std::string DivisionName;
-    double MinElo = 0, MaxElo = 0;
+    static void List(Engine::RecordFields &fields);
 };
 
 } // namespace OrdovaService

@@ -1,8 +1,10 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "backend/contracts/Basics.h"
+#include "foundation/MatchKinds.h"
 #include <memory>
 
 namespace OrdovaService {
+struct UserData;
 
 // What a match starts from. The lobby makes one and leaves it in PlayerData::MatchData. Without a game server
 // the address stays empty.

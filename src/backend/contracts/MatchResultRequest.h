@@ -1,7 +1,11 @@
 #pragma once
-#include "backend/contracts/MatchData.h"
+#include "backend/contracts/Basics.h"
+#include "foundation/BackendTypes.h"
+#include "foundation/MatchKinds.h"
+#include <memory>
 
 namespace OrdovaService {
+struct UserData;
 
 // Reports a match to "user/result"; answered with a V2GameOverData. Player 1 is the one who reports.
 struct MatchResultRequest {
@@ -18,6 +22,8 @@ struct MatchResultRequest {
     bool IsRematch = false;
     std::shared_ptr<UserData> AIUserData; // the computer's made-up profile; none against a person
     std::string RequestId;                // 64 lower-case hexadecimal digits
+
+    static void List(Engine::RecordFields &fields);
 };
 
 } // namespace OrdovaService

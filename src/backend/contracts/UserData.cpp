@@ -1,4 +1,5 @@
 #include "backend/contracts/UserData.h"
+#include "engine/storage/Record.h"
 #include <algorithm>
 #include <iterator>
 
@@ -61,6 +62,15 @@ int UserData::GetLevel(float &percentage, int &nextLevelXP, int xp) {
     return level;
 }
 
+const UserItemData *UserData::GetXpBooster() const {
+    const UserItemData *best = nullptr;
+    for (const UserItemData &item : UserItems)
+        if (item.ItemData.ItemClass == ItemClassType::Booster &&
+            item.ItemData.XPBoost > (best ? best->ItemData.XPBoost : 0))
+            best = &item;
+    return best;
+}
+
 int UserData::GetUserTicketCount() const {
     const UserItemData *ticket = FindTicket(UserItems);
     return ticket ? ticket->Amount : 0;
@@ -70,15 +80,20 @@ void UserData::SetUserTicketCount(int count) {
     if (UserItemData *ticket = FindTicket(UserItems)) ticket->Amount = count;
 }
 
-void UserTournamentProgressData::SetNewProgress(const UserTournamentProgressData &other) {
-    CurrentTierIndex = other.CurrentTierIndex;
-    CurrentRoundIndex = other.CurrentRoundIndex;
-    MaxAchievedTierIndex = other.MaxAchievedTierIndex;
-}
-
-void UserTournamentProgressData::RemoveProgress() {
-    CurrentTierIndex.reset();
-    CurrentRoundIndex.reset();
+void UserData::List(Engine::RecordFields &fields) {
+    using R = UserData;
+    fields.Add<&R::FacebookId, &R::GoogleId, &R::AppleId, &R::UserId, &R::ShortId, &R::Name, &R::Surname,
+               &R::DisplayName, &R::Locale, &R::Location, &R::FlagShown, &R::ImageUrl, &R::LanguageSetting,
+               &R::TimeZone, &R::Currency, &R::SignupRef, &R::SignupDate, &R::XP, &R::Chips, &R::Gold,
+               &R::Elo, &R::MatchMakingElo, &R::DivisionData, &R::EnergyCount, &R::IsVipPlayer, &R::UserItems,
+               &R::MatchesWon, &R::RoomId, &R::EarnedTrophies, &R::RewardItems, &R::ExpiredItemList,
+               &R::RankedPacketWinCount, &R::QuestProgress, &R::ChallengeProgress,
+               &R::UserTournamentProgressList, &R::UserObjectiveList, &R::UserSeasonProgressData,
+               &R::MapRegionData, &R::MapRegionType, &R::LastPlayerState, &R::TutorialState,
+               &R::IsTutorialSkipped, &R::GameType, &R::LastPlayedPlayer, &R::BotMatchForceChance,
+               &R::WaitingOpponent, &R::Silent, &R::NewsData, &R::LastNewsSeenDate,
+               &R::UnreadMailBoxItemCount, &R::LobbyOffers, &R::ShouldNewUserOfferAdded,
+               &R::ScreenHasNewItemStatusDictionary, &R::IsRateUsProposalActive, &R::PaymentTestUser>();
 }
 
 } // namespace OrdovaService

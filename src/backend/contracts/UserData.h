@@ -1,71 +1,86 @@
 #pragma once
 #include "backend/PlayerState.h"
-#include "backend/contracts/ItemData.h"
-#include "foundation/MatchKinds.h"
-#include <cstdint>
-#include <vector>
+#include "backend/contracts/ChallengeProgress.h"
+#include "backend/contracts/LeagueData.h"
+#include "backend/contracts/MapRegionData.h"
+#include "backend/contracts/NewsData.h"
+#include "backend/contracts/OfferData.h"
+#include "backend/contracts/PlayerObjectiveData.h"
+#include "backend/contracts/SeasonData.h"
+#include "backend/contracts/TournamentData.h"
+#include <map>
 
 namespace OrdovaService {
 
-enum class ChallengeItemType : uint8_t {
-    Practice = 0,
-    Kesmor = 1,
-    Tundrel = 2,
-    Vantik = 3,
-    Snooker = 4,
-    Carom = 5,
-    ThreeCushion = 6,
-    VersusAI = 100
+enum class TutorialState { // may be combined
+    None = 0,
+    Completed = 1,
+    SkippedAll = 2,
+    Module1 = 4,
+    Module2 = 8,
+    Module3 = 16,
+    Module4 = 32,
+    Module5 = 64,
+    Module6 = 128
 };
-
-struct ChallengeProgress { // one step of a challenge
-    OrdovaService::ChallengeItemType ChallengeItemType = OrdovaService::ChallengeItemType::Practice;
-    int ChallengeStep = 0;
-    uint8_t StepScore = 0; // stars
-};
-
-struct UserTournamentProgressData { // in one discipline
-    Ordova::GameType GameType = Ordova::GameType::EightBall;
-    std::optional<uint8_t> CurrentTierIndex, CurrentRoundIndex; // none: not in a tournament
-    uint8_t MaxAchievedTierIndex = 0;
-
-    void SetNewProgress(const UserTournamentProgressData &other); // all but the discipline
-    void RemoveProgress();                                        // keeps the highest tier
-};
+enum class ScreenHasNewItemStatus { Shop, Equipment, Chests, Promotions, Gold, Chips };
 
 // A player, as the backend keeps him: the one on this device, an opponent, a computer's made-up profile or
-// the second person at one screen. Lists of later rooms (news, offers, missions, season) join it with them.
+// the second person at one screen.
 struct UserData {
     std::string FacebookId, GoogleId, AppleId;
     std::string UserId;
+    std::string ShortId;                    // typed to add a friend
     std::string Name, Surname, DisplayName; // the last is what other players see
-    std::string Locale;
+    std::string Locale;                     // "tr_TR"
+    std::string Location;                   // country, for the flag
+    bool FlagShown = false;
+    std::string ImageUrl;
+    Ordova::LanguageSetting LanguageSetting = Ordova::LanguageSetting::English;
+    int TimeZone = 0; // hours from UTC
+    std::string Currency;
+    std::string SignupRef;
+    std::optional<DateTime> SignupDate;
+
     int XP = 0;
     int64_t Chips = 0, Gold = 0;
     double Elo = 0, MatchMakingElo = 0;
-    std::vector<UserItemData> UserItems;
     std::optional<OrdovaService::DivisionData> DivisionData;
-    std::string SignupRef;
-    std::optional<DateTime> SignupDate;
-    int TimeZone = 0; // hours from UTC
-    std::string Currency;
-    Ordova::PlayerState LastPlayerState = Ordova::PlayerState::Loading;
-    bool Silent = false; // the player's chat isn't sent
-    std::optional<Ordova::GameType> GameType;
-    std::string ImageUrl;
-    std::vector<float> QuestProgress;
-    std::string Location; // country code, for the flag
-    bool FlagShown = false;
-    int RoomId = 0; // the table's surroundings that the player chose
-    int LanguageSetting = 0;
-    int MatchesWon = 0;
-    std::vector<OrdovaService::ChallengeProgress> ChallengeProgress;
-    std::vector<UserTournamentProgressData> UserTournamentProgressList; // one a discipline at most
-    std::optional<Guid> LastPlayedPlayer;
-    bool IsTutorialSkipped = false;
-    std::string ShortId; // typed to add a friend
     int EnergyCount = 0;
     bool IsVipPlayer = false;
+    std::vector<UserItemData> UserItems;
+    int MatchesWon = 0;
+    int RoomId = 0; // the table's surroundings that the player chose
+
+    std::vector<TrophyItemData> EarnedTrophies;  // since the lobby showed the last
+    std::vector<ItemDetailData> RewardItems;     // to be shown after the login
+    std::vector<ItemDetailData> ExpiredItemList; // since the last login
+    std::optional<int> RankedPacketWinCount;
+    std::vector<float> QuestProgress;
+    std::vector<OrdovaService::ChallengeProgress> ChallengeProgress;
+    std::vector<UserTournamentProgressData> UserTournamentProgressList; // one a discipline at most
+    std::vector<PlayerObjectiveData> UserObjectiveList;                 // missions
+    OrdovaService::UserSeasonProgressData UserSeasonProgressData;
+    OrdovaService::MapRegionData MapRegionData;
+    OrdovaService::MapRegionType MapRegionType = OrdovaService::MapRegionType::Africa;
+    Ordova::PlayerState LastPlayerState = Ordova::PlayerState::Loading;
+    OrdovaService::TutorialState TutorialState = OrdovaService::TutorialState::None;
+    bool IsTutorialSkipped = false;
+
+    std::optional<Ordova::GameType> GameType;
+    std::optional<Guid> LastPlayedPlayer;
+    std::optional<int> BotMatchForceChance; // percent
+    bool WaitingOpponent = false;
+    bool Silent = false; // the player's chat isn't sent
+
+    std::vector<NewsItemData> NewsData;
+    std::optional<DateTime> LastNewsSeenDate;
+    int UnreadMailBoxItemCount = 0;
+    std::vector<OfferData> LobbyOffers;
+    std::optional<bool> ShouldNewUserOfferAdded;
+    std::map<std::string, bool> ScreenHasNewItemStatusDictionary; // by the names of ScreenHasNewItemStatus
+    bool IsRateUsProposalActive = false;
+    bool PaymentTestUser = false; // pays no real money
 
     static constexpr int MaxLevel = 245;
 
@@ -74,9 +89,14 @@ struct UserData {
     // Also how far into the level (0..1), and the experience at which the next one begins.
     static int GetLevel(float &percentage, int &nextLevelXP, int xp);
 
+    const UserItemData *GetXpBooster() const; // the strongest that the player has; nullptr: none
+
+    // Tickets are an item that each player owns. Without it, nothing is changed.
     int GetUserTicketCount() const;
-    void SetUserTicketCount(int count); // nothing without a ticket item
+    void SetUserTicketCount(int count);
     void AddTickets(int count) { SetUserTicketCount(GetUserTicketCount() + count); }
+
+    static void List(Engine::RecordFields &fields);
 };
 
 } // namespace OrdovaService

@@ -1,12 +1,11 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
-#include <SDL.h>
 #include <algorithm>
-#include <dlfcn.h>
 
 namespace Engine {
-constexpr int DeviceBuffer = 512; // samples: how late a click is heard
+constexpr int Piece = 512;            // samples
+constexpr double LongestPause = 0.25; // seconds between pieces that a device takes
 
 // Cuts "-12" off the end of a name and answers with 12; 0 when there is none.
 static int CutNumber(std::string &name) {
@@ -54,40 +53,17 @@ Audio::Audio(World &world, const std::filesystem::path &folder) : mWorld(world) 
 }
 Audio::~Audio() {
     mWorld.Withdraw(*this);
-    if (mDevice) SDL_CloseAudioDevice(mDevice);
 }
 
-// The system's sound library fills the terminal when a machine has no sound card. That is no fault.
-static void Ignore(const char *, int, const char *, int, const char *, ...) {}
-static void SilenceSystemMessages() {
-    void *library = dlopen("libasound.so.2", RTLD_LAZY);
-    void *setter = library ? dlsym(library, "snd_lib_error_set_handler") : nullptr;
-    if (setter) reinterpret_cast<int (*)(decltype(&Ignore))>(setter)(Ignore);
-}
-
-bool Audio::OpenDevice() {
-    if (mDevice) return true;
-    SilenceSystemMessages();
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return false;
-    SDL_AudioSpec wanted{};
-    wanted.freq = AudioClip::Rate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = DeviceBuffer;
-    wanted.userdata = &Mixer;
-    wanted.callback = [](void *mixer, Uint8 *bytes, int size) {
-        static_cast<AudioMixer *>(mixer)->Mix(reinterpret_cast<float *>(bytes),
-                                              size / int(2 * sizeof(float)));
-    };
-    mDevice = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (mDevice) SDL_PauseAudioDevice(mDevice, 0);
-    return mDevice != 0;
+void Audio::OpenDevice() {
+    if (!mSpeaker) mSpeaker = std::make_unique<Speaker>(Mixer);
 }
 void Audio::Advance(double seconds) {
-    if (mDevice) return;
-    float unheard[2 * DeviceBuffer];
-    for (mOwed += seconds * AudioClip::Rate; mOwed >= DeviceBuffer; mOwed -= DeviceBuffer)
-        Mixer.Mix(unheard, DeviceBuffer);
+    const uint64_t taken = mSpeaker ? mSpeaker->PiecesTaken() : 0;
+    mSilence = taken == std::exchange(mTaken, taken) ? mSilence + seconds : 0;
+    if (mSpeaker && mSilence < LongestPause) return;
+    float unheard[2 * Piece];
+    for (mOwed += seconds * AudioClip::Rate; mOwed >= Piece; mOwed -= Piece) Mixer.Mix(unheard, Piece);
 }
 
 const AudioClip *Audio::Clip(const std::string &name) const {

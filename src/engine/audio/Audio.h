@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/audio/AudioMixer.h"
+#include "engine/audio/Speaker.h"
 #include <filesystem>
 #include <map>
 #include <thread>
@@ -8,7 +9,7 @@ namespace Engine {
 class World;
 
 // All sounds of the game and the way to the loudspeaker. Sources ask their world for it; in a world without
-// it they are silent. Without a device everything runs on, unheard.
+// it they are silent.
 class Audio {
 public:
     AudioMixer Mixer;
@@ -18,7 +19,7 @@ public:
     // decoded in the background, small ones first.
     Audio(World &world, const std::filesystem::path &folder);
     ~Audio();
-    bool OpenDevice();            // answers whether there is one
+    void OpenDevice();            // without one, or while it hangs, everything runs on unheard
     void Advance(double seconds); // each frame: sounds run on and end even where no device plays them
 
     const AudioClip *Clip(const std::string &name) const; // none: nullptr. Lives as long as this.
@@ -26,8 +27,9 @@ public:
 private:
     World &mWorld;
     std::map<std::string, AudioClip> mClips;
-    uint32_t mDevice = 0;
-    double mOwed = 0; // samples
+    std::unique_ptr<Speaker> mSpeaker;
+    uint64_t mTaken = 0;            // pieces, by the device
+    double mSilence = 0, mOwed = 0; // seconds since the last of them; samples to be mixed unheard
     std::jthread mReader;
 };
 

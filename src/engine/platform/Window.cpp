@@ -86,6 +86,10 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
 }
 
+void Window::ShowFault(const std::string &title, const std::string &text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 // Faster displays get a picture every second or third time: more than about 60 a second only cost.
 void Window::FollowDisplay() {
     SDL_DisplayMode mode{};

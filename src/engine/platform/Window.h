@@ -26,6 +26,10 @@ public:
     ~Window();
     Window(const Window &) = delete;
 
+    // Tells the player in a window of its own why there is no game, and waits until it is closed. Does nothing
+    // without a display.
+    static void ShowFault(const std::string &title, const std::string &text);
+
     bool ReadEvents(); // before each frame; false when the player closes the window
     void SetFullScreen(bool full);
     void Show(); // what was drawn; waits, so that there are about 60 pictures a second

@@ -20,7 +20,8 @@
 //     }
 //
 // A field is a bool, a number, an enumeration (written as its number), a text, a moment (ISO 8601, UTC),
-// another record, or a vector, an optional, a shared_ptr or a map from texts of these.
+// another record, a pair (written as a record of "Key" and "Value"), or a vector, an optional, a shared_ptr
+// or a map from texts of these.
 //
 // Reading leaves a field as the record's own initializer made it when its key is missing, null, of another
 // kind or out of range, and passes over keys that no field has.
@@ -164,6 +165,16 @@ struct Container<std::map<std::string, T>> : std::true_type {
         type.Find = [](void *map, const std::string &key) -> void * {
             return &(*static_cast<Map *>(map))[key];
         };
+    }
+};
+
+template <class First, class Second>
+struct Container<std::pair<First, Second>> : std::true_type {
+    using Pair = std::pair<First, Second>;
+    static void Describe(ValueType &type) {
+        type.Is = ValueType::Kind::Record;
+        type.Fields.AddAs<&Pair::first>("Key");
+        type.Fields.AddAs<&Pair::second>("Value");
     }
 };
 

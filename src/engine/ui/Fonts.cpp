@@ -1,47 +1,59 @@
 #include "engine/ui/Fonts.h"
 #include "engine/core/Log.h"
+#include "engine/ui/TextRuns.h"
 #include <algorithm>
+#include <filesystem>
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include <harfbuzz/hb-ot.h>
 #include <harfbuzz/hb.h>
+#include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
-#include <unordered_map>
+#include <unicode/uchar.h>
+#include <unicode/uscript.h>
+#include <unicode/utf8.h>
+#include <utility>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
 namespace Engine {
 namespace {
-// Three weights of each script: normal, bold, extra bold.
-struct Script {
-    const char *Files[3];
-    bool Spaced;
+constexpr int Steps = 3; // weights of each font: normal, bold, extra bold
+const char *const Own[][Steps] = {
+    {"truetype/manrope/Manrope-Medium.ttf", "truetype/manrope/Manrope-Bold.ttf",
+     "truetype/manrope/Manrope-ExtraBold.ttf"},
+    {"truetype/noto/NotoSansThaiUI-Regular.ttf", "truetype/noto/NotoSansThaiUI-Bold.ttf",
+     "truetype/noto/NotoSansThaiUI-Bold.ttf"},
+    {"truetype/nanum/NanumBarunGothic.ttf", "truetype/nanum/NanumBarunGothicBold.ttf",
+     "truetype/nanum/NanumBarunGothicBold.ttf"},
 };
-const Script Scripts[] = {
-    {{"truetype/manrope/Manrope-Medium.ttf", "truetype/manrope/Manrope-Bold.ttf",
-      "truetype/manrope/Manrope-ExtraBold.ttf"},
-     true},
-    {{"truetype/noto/NotoSansThaiUI-Regular.ttf", "truetype/noto/NotoSansThaiUI-Bold.ttf",
-      "truetype/noto/NotoSansThaiUI-Bold.ttf"},
-     false},
-    {{"truetype/nanum/NanumBarunGothic.ttf", "truetype/nanum/NanumBarunGothicBold.ttf",
-      "truetype/nanum/NanumBarunGothicBold.ttf"},
-     true},
-};
-constexpr int ScriptCount = std::size(Scripts);
+constexpr int OwnCount = std::size(Own);
 constexpr const char *Icons = "truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf";
-constexpr uint16_t IconNumber = 3 * ScriptCount, FirstOther = IconNumber + 1;
-constexpr const char *Folder = "/usr/share/fonts/";
+constexpr uint16_t IconNumber = Steps * OwnCount, FirstOther = IconNumber + 1, None = 0xffff;
 
-uint32_t NextLetter(std::string_view text, size_t &at) {
-    const unsigned char first = text[at++];
-    if (first < 0x80) return first;
-    int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : 1;
-    uint32_t letter = first & (0x3f >> more);
-    while (more-- && at < text.size() && (text[at] & 0xc0) == 0x80)
-        letter = letter << 6 | (text[at++] & 0x3f);
-    return letter;
+std::string FileOf(uint16_t number) {
+    return std::string("/usr/share/fonts/") +
+           (number == IconNumber ? Icons : Own[number / Steps][number % Steps]);
+}
+
+using Letters = std::vector<uint32_t>;
+
+// Joins the letter before it, or can't be seen at all: no reason for another font.
+bool Follows(uint32_t letter) {
+    const auto kind = U_GET_GC_MASK(int32_t(letter));
+    return kind & (U_GC_M_MASK | U_GC_C_MASK | U_GC_ZL_MASK | U_GC_ZP_MASK);
+}
+uint32_t LetterAt(std::string_view text, uint32_t byte) {
+    UChar32 letter;
+    U8_GET_OR_FFFD(reinterpret_cast<const uint8_t *>(text.data()), 0, int32_t(byte), int32_t(text.size()),
+                   letter);
+    return uint32_t(letter);
+}
+bool CanBeSpaced(int script) {
+    return script == USCRIPT_COMMON || script == USCRIPT_HANGUL || script == USCRIPT_HAN ||
+           script == USCRIPT_HEBREW || uscript_isCased(UScriptCode(script));
 }
 } // namespace
 
@@ -56,11 +68,17 @@ struct Fonts::System {
         }
     };
     FT_Library Library;
-    std::vector<std::unique_ptr<Face>> Faces;      // the scripts', the icons', then others that were needed
-    std::unordered_map<uint32_t, uint16_t> Others; // letters that none of ours has
+    std::vector<std::unique_ptr<Face>>
+        Faces; // our own, the icons', then others of the system that were needed
+    std::map<std::pair<std::string, int>, uint16_t> Files; // those others, by file and place in it
+    std::vector<uint16_t> Others[Steps];
+    std::set<std::pair<int, Letters>> Lacking; // what no font of the system has
     hb_buffer_t *Buffer = hb_buffer_create();
 
     System() {
+        for (const uint16_t needed : {0, 1, 2, int(IconNumber)})
+            if (!std::filesystem::exists(FileOf(needed)))
+                throw std::runtime_error("the font " + FileOf(needed) + " is missing. ./play installs it.");
         FT_Init_FreeType(&Library);
         Faces.resize(FirstOther);
     }
@@ -83,53 +101,103 @@ struct Fonts::System {
     }
     Face &Get(uint16_t number) {
         auto &face = Faces[number];
-        if (!face)
-            face = Open(Folder +
-                        std::string(number == IconNumber ? Icons : Scripts[number / 3].Files[number % 3]));
+        if (!face) face = Open(FileOf(number));
         return *face;
     }
-    bool Has(uint16_t face, uint32_t letter) { return FT_Get_Char_Index(Get(face).Ft, letter) != 0; }
+    bool Has(uint16_t face, uint32_t letter) {
+        const bool isMissing = !Faces[face] && !std::filesystem::exists(FileOf(face)); // others serve
+        return !isMissing && FT_Get_Char_Index(Get(face).Ft, letter) != 0;
+    }
 
-    // Names of players come in every script: the system knows which of its fonts has a letter.
-    uint16_t FindOther(uint32_t letter) {
-        auto [known, isNew] = Others.try_emplace(letter, uint16_t(0));
-        if (!isNew) return known->second;
-        FcPattern *pattern = FcPatternCreate();
-        FcCharSet *letters = FcCharSetCreate();
-        FcCharSetAddChar(letters, letter);
-        FcPatternAddCharSet(pattern, FC_CHARSET, letters);
-        FcPatternAddBool(pattern, FC_SCALABLE, FcTrue);
-        FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
-        FcDefaultSubstitute(pattern);
+    bool HasAll(uint16_t face, const Letters &letters) {
+        return std::all_of(letters.begin(), letters.end(),
+                           [&](uint32_t letter) { return Has(face, letter); });
+    }
+
+    // Names of players come in every script. Ours first, then those that served before, then any that the
+    // system has: it is asked once for a script rather than for each letter.
+    uint16_t FaceFor(const Letters &letters, int script, int step) {
+        // Spare most texts the opening of big fonts that can't have their letters.
+        const int own = letters[0] < 0x250 ? 1 : OwnCount;
+        for (int i = 0; i < own; ++i)
+            if (const auto face = uint16_t(Steps * i + step); HasAll(face, letters)) return face;
+        for (const uint16_t face : Others[step])
+            if (HasAll(face, letters)) return face;
+        if (Lacking.contains({step, letters})) return None;
+        const uint16_t face = AskSystem(letters, script, step);
+        if (face != None && HasAll(face, letters)) return face;
+        Lacking.insert({step, letters});
+        return None;
+    }
+    uint16_t AskSystem(const Letters &letters, int script, int step) {
+        FcPattern *wanted = FcPatternCreate();
+        FcCharSet *set = FcCharSetCreate();
+        for (const uint32_t letter : letters) FcCharSetAddChar(set, letter);
+        FcPatternAddCharSet(wanted, FC_CHARSET, set);
+        // The relatives of our own fonts, if it has them: they keep to the height of a line.
+        const std::string relative = std::string("Noto Sans ") + uscript_getName(UScriptCode(script)) + " UI";
+        for (const char *family : {relative.c_str(), "sans-serif"})
+            FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8 *>(family));
+        FcPatternAddInteger(wanted, FC_WEIGHT, step == 0 ? FC_WEIGHT_NORMAL : FC_WEIGHT_BOLD);
+        FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
+        FcPatternAddBool(wanted, FC_COLOR, FcFalse);
+        FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+        FcDefaultSubstitute(wanted);
         FcResult result;
-        FcPattern *font = FcFontMatch(nullptr, pattern, &result);
+        FcPattern *font = FcFontMatch(nullptr, wanted, &result);
         FcChar8 *file = nullptr;
         int index = 0;
+        uint16_t face = None;
         if (font && FcPatternGetString(font, FC_FILE, 0, &file) == FcResultMatch) {
             FcPatternGetInteger(font, FC_INDEX, 0, &index);
-            try {
-                auto face = Open(reinterpret_cast<const char *>(file), index & 0xffff);
-                if (FT_Get_Char_Index(face->Ft, letter)) {
+            face = Other(reinterpret_cast<const char *>(file), index & 0xffff, step);
+        }
+        if (font) FcPatternDestroy(font);
+        FcCharSetDestroy(set);
+        FcPatternDestroy(wanted);
+        return face;
+    }
+    uint16_t Other(const std::string &file, int index, int step) {
+        auto [known, isNew] = Files.try_emplace({file, index}, None);
+        if (isNew) try {
+                auto face = Open(file, index);
+                if (FT_IS_SCALABLE(face->Ft)) {
                     known->second = uint16_t(Faces.size());
                     Faces.push_back(std::move(face));
                 }
             } catch (const std::runtime_error &error) {
                 Log(LogKind::Warning, error.what());
             }
-        }
-        if (font) FcPatternDestroy(font);
-        FcCharSetDestroy(letters);
-        FcPatternDestroy(pattern);
-        return known->second;
+        const uint16_t face = known->second;
+        if (face != None && std::ranges::find(Others[step], face) == Others[step].end())
+            Others[step].push_back(face);
+        return face;
     }
-    uint16_t FaceOf(uint32_t letter, int weight) {
-        for (int script = 0; script < ScriptCount; ++script) {
-            // Spare most texts the opening of big fonts that can't have their letters.
-            if (script > 0 && letter < 0x250) break;
-            if (const auto face = uint16_t(3 * script + weight); Has(face, letter)) return face;
+
+    // The font of a whole run: it has all letters of the script, or at least the first. Blanks, digits and
+    // the like take it too where they can.
+    uint16_t MainFace(std::string_view text, const TextRun &run, int step) {
+        Letters letters;
+        for (uint32_t at = run.From; at < run.To;) {
+            const uint32_t letter = LetterAt(text, at);
+            U8_FWD_1(text.data(), at, run.To);
+            UErrorCode error = U_ZERO_ERROR;
+            if (!Follows(letter) && uscript_getScript(int32_t(letter), &error) > USCRIPT_INHERITED &&
+                std::ranges::find(letters, letter) == letters.end())
+                letters.push_back(letter);
         }
-        return letter < 0x20 ? uint16_t(weight) : FindOther(letter);
+        if (letters.empty()) return uint16_t(step);
+        uint16_t face = FaceFor(letters, run.Script, step);
+        if (face == None) face = FaceFor({letters[0]}, run.Script, step);
+        return face == None ? uint16_t(step) : face;
     }
+    uint16_t FaceOf(uint32_t letter, uint16_t main, const TextRun &run, int step) {
+        if (Has(main, letter)) return main;
+        const uint16_t face = FaceFor({letter}, run.Script, step);
+        return face == None ? main : face;
+    }
+    void ShapePiece(std::string_view text, uint32_t from, uint32_t to, uint16_t face, const TextRun &run,
+                    std::vector<Glyph> &glyphs);
 };
 
 Fonts::Fonts() : mSystem(std::make_unique<System>()) {}
@@ -139,44 +207,50 @@ Fonts &Fonts::Shared() {
     return fonts;
 }
 
-bool Fonts::CanBeSpaced(uint16_t face) const {
-    return face >= IconNumber || Scripts[face / 3].Spaced;
-}
-
 std::vector<Fonts::Glyph> Fonts::Shape(std::string_view text, int weight) {
     std::vector<Glyph> glyphs;
     glyphs.reserve(text.size());
     const int step = weight <= 500 ? 0 : weight <= 700 ? 1 : 2;
-    constexpr uint16_t None = 0xffff;
-    for (size_t at = 0; at < text.size();) {
-        const size_t from = at;
-        uint16_t face = None;
-        while (at < text.size()) {
-            size_t next = at;
-            const uint32_t letter = NextLetter(text, next);
-            // Blanks, digits and the like stay in the run that they stand in.
-            const bool stays = face != None && letter < 0x41 && mSystem->Has(face, letter);
-            const uint16_t wanted = stays ? face : mSystem->FaceOf(letter, step);
-            if (face != None && wanted != face) break;
+    for (const TextRun &run : FindRuns(text)) {
+        const uint16_t main = mSystem->MainFace(text, run, step);
+        uint32_t from = run.From, at = from;
+        uint16_t face = main;
+        while (at < run.To) {
+            const uint32_t letter = LetterAt(text, at);
+            const uint16_t wanted = Follows(letter) ? face : mSystem->FaceOf(letter, main, run, step);
+            if (wanted != face) mSystem->ShapePiece(text, std::exchange(from, at), at, face, run, glyphs);
             face = wanted;
-            at = next;
+            U8_FWD_1(text.data(), at, run.To);
         }
-        System::Face &font = mSystem->Get(face);
-        const float unit = 1.f / font.Ft->units_per_EM;
-        hb_buffer_t *buffer = mSystem->Buffer;
-        hb_buffer_clear_contents(buffer);
-        hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(from), int(at - from));
-        hb_buffer_guess_segment_properties(buffer);
-        const hb_feature_t evenFigures{HB_TAG('t', 'n', 'u', 'm'), 1, 0, ~0u};
-        hb_shape(font.Hb, buffer, &evenFigures, 1);
-        unsigned count;
-        const hb_glyph_info_t *info = hb_buffer_get_glyph_infos(buffer, &count);
-        const hb_glyph_position_t *place = hb_buffer_get_glyph_positions(buffer, &count);
-        for (unsigned i = 0; i < count; ++i)
-            glyphs.push_back({face, info[i].codepoint, info[i].cluster, place[i].x_advance * unit,
-                              place[i].x_offset * unit, place[i].y_offset * unit});
+        mSystem->ShapePiece(text, from, run.To, face, run, glyphs);
     }
     return glyphs;
+}
+void Fonts::System::ShapePiece(std::string_view text, uint32_t from, uint32_t to, uint16_t face,
+                               const TextRun &run, std::vector<Glyph> &glyphs) {
+    if (from == to) return;
+    Face &font = Get(face);
+    const float unit = 1.f / font.Ft->units_per_EM;
+    hb_buffer_clear_contents(Buffer);
+    hb_buffer_add_utf8(Buffer, text.data(), int(text.size()), from, int(to - from));
+    hb_buffer_guess_segment_properties(Buffer);
+    hb_buffer_set_direction(Buffer, run.Level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    const hb_feature_t evenFigures{HB_TAG('t', 'n', 'u', 'm'), 1, 0, ~0u};
+    hb_shape(font.Hb, Buffer, &evenFigures, 1);
+    unsigned count;
+    const hb_glyph_info_t *info = hb_buffer_get_glyph_infos(Buffer, &count);
+    const hb_glyph_position_t *place = hb_buffer_get_glyph_positions(Buffer, &count);
+    const bool spaced = CanBeSpaced(run.Script);
+    const auto first = ptrdiff_t(glyphs.size());
+    for (unsigned i = 0; i < count; ++i) {
+        const uint32_t letter = LetterAt(text, info[i].cluster);
+        const bool shows = letter == '\n' ||
+                           (!u_iscntrl(int32_t(letter)) && (info[i].codepoint || u_isalnum(int32_t(letter))));
+        if (shows)
+            glyphs.push_back({face, info[i].codepoint, info[i].cluster, place[i].x_advance * unit,
+                              place[i].x_offset * unit, place[i].y_offset * unit, run.Level, spaced});
+    }
+    if (run.Level % 2) std::reverse(glyphs.begin() + first, glyphs.end());
 }
 
 Fonts::Bitmap Fonts::Draw(uint16_t face, uint32_t id, double pixels, int quarter) {

@@ -1,5 +1,6 @@
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/Fonts.h"
+#include "engine/ui/TextRuns.h"
 #include <algorithm>
 #include <charconv>
 #include <optional>
@@ -118,8 +119,10 @@ TextLayout::TextLayout(std::string_view source, const Request &request) : Size(r
     spans.push_back({text.size(), Transparent, false});
 
     Fonts &fonts = Fonts::Shared();
-    std::vector<Fonts::Glyph> glyphs;
-    std::vector<Color> inks;
+    struct Letter : Fonts::Glyph {
+        Color Ink;
+    };
+    std::vector<Letter> glyphs; // in the order in which they are read
     size_t from = 0;
     Span current{0, Transparent, false};
     for (const Span &next : spans) {
@@ -128,8 +131,7 @@ TextLayout::TextLayout(std::string_view source, const Request &request) : Size(r
             for (Fonts::Glyph &glyph :
                  fonts.Shape(std::string_view(text).substr(from, next.Byte - from), weight)) {
                 glyph.Byte += uint32_t(from);
-                glyphs.push_back(glyph);
-                inks.push_back(current.Ink);
+                glyphs.push_back({glyph, current.Ink});
             }
             from = next.Byte;
         }
@@ -139,25 +141,31 @@ TextLayout::TextLayout(std::string_view source, const Request &request) : Size(r
     const bool wraps = request.Width > 0 && request.Lines > 1;
     const std::vector<bool> breaks = wraps ? FindBreaks(text, request.Locale) : std::vector<bool>();
     auto advance = [&](const Fonts::Glyph &glyph) {
-        const bool spaced = glyph.Advance > 0 && fonts.CanBeSpaced(glyph.Face);
-        return (glyph.Advance + (spaced ? request.Track : 0)) * Size;
+        return (glyph.Advance + (glyph.Advance > 0 && glyph.Spaced ? request.Track : 0)) * Size;
     };
     auto isBlank = [&](size_t i) { return text[glyphs[i].Byte] == ' '; };
     auto add = [&](size_t first, size_t last, bool dots) {
         while (last > first && isBlank(last - 1)) --last;
-        Line line;
-        double x = 0;
+        std::vector<Letter> letters;
         const std::vector<Fonts::Glyph> end =
             dots ? fonts.Shape("\xE2\x80\xA6", request.Weight) : std::vector<Fonts::Glyph>();
-        double room = 1e9;
-        if (dots && request.Width > 0) room = request.Width - advance(end[0]);
-        auto put = [&](const Fonts::Glyph &glyph, Color ink) {
-            line.Glyphs.push_back(
-                {glyph.Face, glyph.Id, float(x + glyph.OffsetX * Size), float(glyph.OffsetY * Size), ink});
+        double room = dots && request.Width > 0 ? request.Width - advance(end[0]) : 1e9;
+        for (size_t i = first; i < last && advance(glyphs[i]) <= room; ++i) {
+            letters.push_back(glyphs[i]);
+            room -= advance(glyphs[i]);
+        }
+        for (const Fonts::Glyph &glyph : end) {
+            letters.push_back({glyph, Transparent});
+            if (letters.size() > 1) letters.back().Level = letters[letters.size() - 2].Level;
+        }
+        PutInPlace(letters);
+        Line line;
+        double x = 0;
+        for (const Letter &glyph : letters) {
+            line.Glyphs.push_back({glyph.Face, glyph.Id, float(x + glyph.OffsetX * Size),
+                                   float(glyph.OffsetY * Size), glyph.Ink});
             x += advance(glyph);
-        };
-        for (size_t i = first; i < last && x + advance(glyphs[i]) <= room; ++i) put(glyphs[i], inks[i]);
-        for (const Fonts::Glyph &glyph : end) put(glyph, Transparent);
+        }
         line.Width = x;
         Width = std::max(Width, x);
         Lines.push_back(std::move(line));

@@ -1,22 +1,12 @@
 #pragma once
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include "realtime/wire/RechargedItemInformation.h"
 #include "realtime/wire/ShotRecords.h"
 #include <cstdint>
 #include <string>
 #include <utility>
 #include <vector>
-
-namespace OrdovaService {
-
-struct RechargedItemInformation {                             // by the backend, unasked
-    std::string Id;                                           // of the item
-    std::string Description;                                  // text key of its name
-    Ordova::PriceType RechargeType = Ordova::PriceType::Chip; // what paid for it
-    int RechargeAmount = 0;
-};
-
-} // namespace OrdovaService
 
 // How a match's session begins and ends, and what the players own in it. Ids of items and matches are texts
 // of 36 characters, lower case.
@@ -85,6 +75,8 @@ struct V2GameOverData {
     std::vector<std::pair<std::string, int>> P1MatchRewards, P2MatchRewards; // reward key and amount
     std::vector<float> P1WinProgress, P2WinProgress;
     std::string P1DivisionEnteredName, P2DivisionEnteredName; // empty: none entered
+
+    static void List(Engine::RecordFields &fields); // as JSON
 };
 
 struct SessionUserItemData { // one that a player owns

@@ -31,6 +31,26 @@ TEST(TextLayout, ShapesEveryScriptOfTheGame) {
     EXPECT_LT(LayOut("ตั้ง").Width, LayOut("ต").Width + LayOut("ง").Width + 1);
 }
 
+TEST(TextLayout, EveryScriptIsWrittenInOneFontInItsDirection) {
+    for (const char *name : {"محمد بن عبد الله", "שלום כהן", "नमस्ते क्षत्रिय", "王小明 さくら"}) {
+        const auto glyphs = LayOut(name).Lines[0].Glyphs;
+        for (const auto &glyph : glyphs) {
+            EXPECT_EQ(glyph.Face, glyphs[0].Face) << name;
+            EXPECT_NE(glyph.Id, 0u) << name;
+        }
+    }
+    EXPECT_LT(LayOut("محمد").Width, LayOut("م ح م د").Width * 0.9); // joined
+    const auto first = [](const char *text) { return LayOut(text).Lines[0].Glyphs[0].Id; };
+    EXPECT_EQ(first("אב"), first("ב"));
+    EXPECT_EQ(first("a אב"), first("a"));
+    // What is too long ends in dots where it is read last: on the left.
+    const TextLayout cut = LayOut("שלום כהן שלום כהן", 100);
+    EXPECT_EQ(cut.Lines[0].Glyphs[0].Id, LayOut("…").Lines[0].Glyphs[0].Id);
+    EXPECT_LE(cut.Width, 100);
+    // Signs that no font has are left out.
+    EXPECT_EQ(Glyphs(LayOut("a\U0001F1E9\U0001F1EAb\u0007")), Glyphs(LayOut("ab")));
+}
+
 TEST(TextLayout, BreaksLinesWhereTheLanguageDoes) {
     auto count = [](const char *text, double width, const char *locale = "en-US") {
         const TextLayout layout = LayOut(text, width, 9, false, false, locale);

@@ -1,0 +1,33 @@
+#pragma once
+#include "backend/contracts/RewardData.h"
+#include "backend/contracts/TransactionData.h"
+
+// Rewards that are claimed by their id.
+namespace OrdovaService {
+
+struct PlayerVipBonusInquiryResponseModel { // the VIP's daily bonus
+    Guid PlayerRewardId = NoGuid;
+    std::optional<DateTime> RemainingToClaim; // from then on; none for who is no VIP
+    int XpBonus = 0;
+    std::optional<int> GoldBonus, ChipBonus;
+
+    static void List(Engine::RecordFields &fields);
+};
+struct PlayerClaimVipBonusRequestModel {
+    Guid PlayerRewardId = NoGuid;
+
+    static void List(Engine::RecordFields &fields);
+};
+struct ClaimDailyVipBonusResponse : BaseTransactionResponse {
+    int FinalXp = 0;
+
+    static void List(Engine::RecordFields &fields);
+};
+
+struct RewardResponse : BaseTransactionResponse { // for having followed a message
+    ItemDetailData RewardDetailData;
+
+    static void List(Engine::RecordFields &fields);
+};
+
+} // namespace OrdovaService

@@ -1,0 +1,14 @@
+#include "backend/contracts/MatchResultRequest.h"
+#include "backend/contracts/UserData.h"
+#include "engine/storage/Record.h"
+
+namespace OrdovaService {
+
+void MatchResultRequest::List(Engine::RecordFields &fields) {
+    using R = MatchResultRequest;
+    fields.Add<&R::SessionId, &R::P1PlayerId, &R::P2PlayerId, &R::Result, &R::GameType, &R::MatchType,
+               &R::Bet, &R::P1RoomId, &R::P2RoomId, &R::GameStartTime, &R::GameEndTime, &R::P1CueStickId,
+               &R::P2CueStickId, &R::NormalFinished, &R::IsRematch, &R::AIUserData, &R::RequestId>();
+}
+
+} // namespace OrdovaService

@@ -1,0 +1,15 @@
+#pragma once
+#include "backend/contracts/Basics.h"
+#include <cstdint>
+
+namespace OrdovaService {
+
+// The base of every answer that changes what a player has: the balances after it, which replace the game's.
+struct BaseTransactionResponse {
+    int64_t FinalChips = 0, FinalGolds = 0;
+    int FinalStars = 0; // of the season; only where the answer can change them
+
+    static void List(Engine::RecordFields &fields);
+};
+
+} // namespace OrdovaService

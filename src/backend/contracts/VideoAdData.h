@@ -1,0 +1,59 @@
+#pragma once
+#include "backend/contracts/ItemData.h"
+#include "backend/contracts/TransactionData.h"
+#include <map>
+#include <vector>
+
+// Videos that are rewarded when they were watched.
+namespace OrdovaService {
+
+enum class VideoAdLimitType { Numerable = 0, Periodic = 1 };
+
+struct VideoAdData { // the rules of one use
+    Ordova::VideoAdType Type = Ordova::VideoAdType::Lobby;
+    int DailyLimit = 0;
+    int Cooldown = 0; // seconds between two
+    float Value = 0;  // MultiplyMatchRewards: by this much; RecoverTournamentEntry: this part of the fee
+
+    static void List(Engine::RecordFields &fields);
+};
+struct VideoAdsData {
+    std::vector<VideoAdData> VideoAds;
+
+    static void List(Engine::RecordFields &fields);
+};
+
+struct UserVideoAdsData { // one use, as one player stands with it
+    Ordova::VideoAdType AdType = Ordova::VideoAdType::Lobby;
+    OrdovaService::VideoAdLimitType VideoAdLimitType = OrdovaService::VideoAdLimitType::Numerable;
+    int CountRemaining = 0;
+    DateTime CoolsDownAt;
+
+    static void List(Engine::RecordFields &fields);
+};
+
+struct VideoAdRequest { // asks for the reward
+    Ordova::VideoAdType Type = Ordova::VideoAdType::Lobby;
+    std::optional<Guid> ItemId; // to recharge
+
+    static void List(Engine::RecordFields &fields);
+};
+struct VideoAdResponse : BaseTransactionResponse {
+    Ordova::VideoAdType Type = Ordova::VideoAdType::Lobby;
+    std::vector<OrdovaService::UserVideoAdsData> UserVideoAdsData;
+
+    static void List(Engine::RecordFields &fields);
+};
+
+struct VideoAdRechargeInfoRequest {
+    std::vector<Guid> ItemIds; // of items without charges
+
+    static void List(Engine::RecordFields &fields);
+};
+struct VideoAdRechargeInfoResponse {
+    std::map<Guid, int> RechargeAmounts; // charges that a video gives, by item
+
+    static void List(Engine::RecordFields &fields);
+};
+
+} // namespace OrdovaService
