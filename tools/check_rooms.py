@@ -4,6 +4,7 @@
     check_rooms.py [--since STAMP] FILE...
 
 Each room of ORDER may use those before it, and none of the rest; the rooms above them may know each other.
+The server may use what FOR_SERVER lists, and no room uses the server.
 With --since, the stamp is written anew when all are well.
 """
 import re
@@ -11,6 +12,8 @@ import sys
 from pathlib import Path
 
 ORDER = ["engine", "foundation", "realtime/wire", "backend", "table", "match"]
+FOR_SERVER = re.compile(r"(server|engine|realtime/wire|backend/contracts)/|foundation/[^/]+$"
+                        r"|backend/(Calls|ResponseCode|ResponseResult|PlayerState)[.]h$|ai/ShotTrial[.]h$")
 INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
 
 
@@ -21,6 +24,11 @@ def room(path):
 
 def faults(path, code):
     """Includes that a file of src/ may not have."""
+    if path.startswith("server/"):
+        return [f'{path}: the server may not use "{included}"'
+                for included in INCLUDE.findall(code) if not FOR_SERVER.match(included)]
+    if "/" in path and re.search(r'^\s*#\s*include "server/', code, re.M):
+        return [f"{path}: games reach the server over the net only"]
     own = room(path)
     if own is None:
         return []

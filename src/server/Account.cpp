@@ -1,0 +1,69 @@
+#include "server/Account.h"
+#include "server/Visit.h"
+#include <algorithm>
+
+namespace OrdovaServer {
+using Ordova::PriceType;
+using OrdovaService::ResponseCode;
+
+constexpr auto EnergyInterval = std::chrono::minutes(30); // one comes at each exact half hour
+
+static int64_t &Balance(Account &account, PriceType currency) {
+    if (currency == PriceType::Chip) return account.User.Chips;
+    if (currency == PriceType::Gold) return account.User.Gold;
+    throw Refused{ResponseCode::NotAllowed};
+}
+void Account::Pay(PriceType currency, int64_t price) {
+    int64_t &balance = Balance(*this, currency);
+    if (price < 0) throw Refused{ResponseCode::NotAllowed};
+    if (balance < price)
+        throw Refused{currency == PriceType::Gold ? ResponseCode::InsufficientGold
+                                                  : ResponseCode::InsufficientChip};
+    balance -= price;
+}
+void Account::Gain(PriceType currency, int64_t amount) {
+    Balance(*this, currency) += amount;
+}
+
+void Account::BringUpToDate(DateTime now) {
+    const auto halfHour = [](DateTime time) { return time.time_since_epoch() / EnergyInterval; };
+    const int64_t came = halfHour(now) - halfHour(EnergyTime);
+    if (came <= 0) return;
+    EnergyTime = now;
+    if (User.EnergyCount < EnergyCapacity())
+        User.EnergyCount = int(std::min<int64_t>(User.EnergyCount + came, EnergyCapacity()));
+}
+
+OrdovaService::UserData AsOthersSee(const Account &account) {
+    const auto &user = account.User;
+    OrdovaService::UserData seen;
+    seen.UserId = user.UserId;
+    seen.ShortId = user.ShortId;
+    seen.Name = user.Name;
+    seen.Surname = user.Surname;
+    seen.DisplayName = user.DisplayName;
+    seen.ImageUrl = user.ImageUrl;
+    seen.Location = user.Location;
+    seen.FlagShown = user.FlagShown;
+    seen.XP = user.XP;
+    seen.Elo = user.Elo;
+    seen.DivisionData = user.DivisionData;
+    seen.RoomId = user.RoomId;
+    seen.MatchesWon = user.MatchesWon;
+    std::ranges::copy_if(user.UserItems, std::back_inserter(seen.UserItems),
+                         &OrdovaService::UserItemData::Equipped);
+    return seen;
+}
+
+void Account::List(Engine::RecordFields &fields) {
+    fields.Add<&Account::User, &Account::EnergyTime, &Account::LastCameraSetting, &Account::PushNotifId,
+               &Account::Sessions>();
+}
+void Identity::List(Engine::RecordFields &fields) {
+    fields.Add<&Identity::UserId>();
+}
+void Session::List(Engine::RecordFields &fields) {
+    fields.Add<&Session::UserId, &Session::Token, &Session::Id, &Session::Platform, &Session::Began>();
+}
+
+} // namespace OrdovaServer

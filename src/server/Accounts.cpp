@@ -1,0 +1,143 @@
+#include "backend/contracts/AccountData.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/LoginRequest.h"
+#include "engine/storage/Digest.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+
+// Who plays: logins, the player's record, and what he chose.
+namespace OrdovaServer {
+using namespace OrdovaService;
+
+constexpr int MainVersion = 1, OldestSubVersion = 37; // of the protocol
+constexpr size_t SessionsKept = 8;
+
+// ---- Logging in ----
+
+// The secret itself isn't kept: whoever reads the store can't log in with it.
+static std::string OwnerOf(const LoginRequest &request) {
+    if (request.LoginProvider != Ordova::LoginProvider::Guest)
+        throw Refused{ResponseCode::InvalidLoginProvider};
+    if (!request.GuestLoginData || request.GuestLoginData->DeviceId.empty())
+        throw Refused{ResponseCode::LoginIsNotApproved};
+    return std::to_string(int(request.LoginProvider)) + " " +
+           Engine::Hex(Engine::HmacSha256("identity", request.GuestLoginData->DeviceId));
+}
+
+static std::string FreeShortId(World &world) {
+    for (;;) {
+        const std::string id = std::to_string(10000000 + world.Draw(90000000));
+        Rows taken = world.Store.Sql.Run(
+            "SELECT 1 FROM records WHERE kind = ? AND value ->> '$.User.ShortId' = ?", Account::Kind, id);
+        if (!taken.Next()) return id;
+    }
+}
+
+static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
+    const std::string userId = RandomGuid();
+    Account &account = visit.Of<Account>(userId);
+    UserData &user = account.User;
+    user.UserId = userId;
+    user.ShortId = FreeShortId(visit.TheWorld());
+    user.Name = user.DisplayName = "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
+    user.LanguageSetting = request.LastLanguageSetting;
+    user.SignupDate = account.EnergyTime = visit.Now();
+    user.EnergyCount = account.EnergyCapacity();
+    user.RoomId = 5;
+    user.TutorialState = TutorialState::Completed; // there is no tutorial yet
+    return userId;
+}
+
+static Session &BeginSession(Visit &visit, Account &account, const LoginRequest &request) {
+    const std::string token = RandomText(64);
+    Session &session = visit.Of<Session>(token);
+    session = {account.User.UserId, token, RandomGuid(), request.Platform, visit.Now()};
+    account.Sessions.push_back(token);
+    if (account.Sessions.size() > SessionsKept) {
+        visit.Remove<Session>(account.Sessions.front());
+        account.Sessions.erase(account.Sessions.begin());
+    }
+    return session;
+}
+
+static LoginResponse Login(Visit &visit, const LoginRequest &request) {
+    if (request.MainVersion != MainVersion || request.SubVersion < OldestSubVersion)
+        throw Refused{ResponseCode::ClientOutDated};
+    Identity &identity = visit.Of<Identity>(OwnerOf(request));
+    if (identity.UserId.empty()) identity.UserId = MakeAccount(visit, request);
+
+    Account &account = visit.PlayerById(identity.UserId);
+    const Session &session = BeginSession(visit, account, request);
+    visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
+
+    LoginData login;
+    login.Token = session.Token;
+    login.UserSessionId = session.Id;
+    login.Platform = request.Platform;
+    login.IsGuest = true;
+    login.PushNotifId = account.PushNotifId;
+    const Answers &answers = visit.TheWorld().Answers;
+    LoginResponse response;
+    response.LoginData = std::make_shared<LoginData>(answers.Completed(visit, account, login));
+    response.UserData = std::make_shared<UserData>(answers.Completed(visit, account, account.User));
+    return response;
+}
+
+static CheckRegisteredAccountResponse IsAccountRegistered(Visit &, const CheckRegisteredAccountRequest &) {
+    return {}; // the other providers don't exist here
+}
+
+// ---- What a game asks for and tells ----
+
+static UserData GetUserData(Visit &visit, const std::string &) {
+    Account &player = visit.Player();
+    return visit.TheWorld().Answers.Completed(visit, player, player.User);
+}
+static GameData GetGameData(Visit &visit, const std::string &) {
+    Account &player = visit.Player();
+    GameData data;
+    data.BackEndTime = visit.Now();
+    data.LastCameraSetting = player.LastCameraSetting;
+    return visit.TheWorld().Answers.Completed(visit, player, data);
+}
+static Nothing UpdatePlayerState(Visit &visit, Ordova::PlayerState state) { // each login begins again at 0
+    Ordova::PlayerState &highest = visit.Player().User.LastPlayerState;
+    highest = std::max(highest, state);
+    return {};
+}
+static Nothing SetLanguage(Visit &visit, Ordova::LanguageSetting language) {
+    visit.Player().User.LanguageSetting = language;
+    return {};
+}
+static Nothing UpdateFlagShown(Visit &visit, bool shown) {
+    visit.Player().User.FlagShown = shown;
+    return {};
+}
+static Nothing SetCamera(Visit &visit, int camera) {
+    visit.Player().LastCameraSetting = camera;
+    return {};
+}
+static Nothing UserIsRated(Visit &visit, const std::string &) {
+    visit.Player().User.IsRateUsProposalActive = false;
+    return {};
+}
+static std::string UpdatePushNotifId(Visit &visit, const PushNotifRequest &request) {
+    visit.Player().PushNotifId = request.PushNotifId;
+    return {};
+}
+
+void OpenAccounts(Answers &answers) {
+    answers.On(Calls::Login, &Login, Answers::From::Anybody);
+    answers.On(Calls::IsAccountRegistered, &IsAccountRegistered);
+    answers.On(Calls::GetUserData, &GetUserData);
+    answers.On(Calls::GetGameData, &GetGameData);
+    answers.On(Calls::UpdatePlayerState, &UpdatePlayerState);
+    answers.On(Calls::SetLanguage, &SetLanguage);
+    answers.On(Calls::UpdateFlagShown, &UpdateFlagShown);
+    answers.On(Calls::SetCamera, &SetCamera);
+    answers.On(Calls::UserIsRated, &UserIsRated);
+    answers.On(Calls::UpdatePushNotifId, &UpdatePushNotifId);
+}
+
+} // namespace OrdovaServer

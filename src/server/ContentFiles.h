@@ -1,0 +1,9 @@
+#pragma once
+#include "server/Http.h"
+
+namespace OrdovaServer {
+
+// The content host: hands out pictures and lists from content/server/. What isn't there is a 404.
+HttpReply ContentFile(const std::string &path);
+
+} // namespace OrdovaServer

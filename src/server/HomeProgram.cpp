@@ -1,0 +1,76 @@
+#include "server/HomeProgram.h"
+#include "engine/core/Log.h"
+#include "server/LockFile.h"
+#include "server/Server.h"
+#include "server/Sockets.h"
+#include <thread>
+
+namespace OrdovaServer {
+namespace fs = std::filesystem;
+using std::chrono::milliseconds;
+
+constexpr int LongestGoodbye = 100; // twentieths of a second
+
+std::string BuildOf(const fs::path &program) {
+    std::error_code error; // no such program: no build
+    const auto written = fs::last_write_time(program, error);
+    return error ? ""
+                 : std::to_string(fs::file_size(program, error)) + "-" +
+                       std::to_string(written.time_since_epoch().count());
+}
+
+// Whether the server there ends now. One that can't be reached is about to.
+static bool AskToEnd(uint16_t port) {
+    asio::io_context context;
+    beast::tcp_stream line(context);
+    ErrorCode error;
+    line.connect({asio::ip::address_v4::loopback(), port}, error);
+    if (error) return true;
+    http::request<http::empty_body> request(http::verb::post, "/makeroom", 11);
+    request.set(http::field::host, "127.0.0.1");
+    request.prepare_payload();
+    http::write(line, request, error);
+    beast::flat_buffer buffer;
+    http::response<http::string_body> answer;
+    http::read(line, buffer, answer, error);
+    return error || answer.result() == http::status::ok;
+}
+
+// False: another server has it, and keeps it.
+static bool TakeOver(LockFile &file, const std::string &build) {
+    if (file.Lock()) return true;
+    if (file.Build() == build || !AskToEnd(file.Port())) return false;
+    for (int i = 0; i < LongestGoodbye; ++i) {
+        std::this_thread::sleep_for(milliseconds(50));
+        if (file.Lock()) return true;
+    }
+    return false;
+}
+
+static std::unique_ptr<Server> Open(const fs::path &folder, uint16_t port) {
+    const std::string store = folder / "world.db";
+    try {
+        return std::make_unique<Server>(store, port);
+    } catch (const boost::system::system_error &) { // somebody else took the port
+        return std::make_unique<Server>(store);
+    }
+}
+
+HomeEnd ServeAtHome(const fs::path &folder, const std::string &build) {
+    fs::create_directories(folder);
+    LockFile file(folder / "server.lock");
+    if (!TakeOver(file, build)) return file.Build() == build ? HomeEnd::Done : HomeEnd::OtherBuildBusy;
+    try {
+        const auto server = Open(folder, file.Port());
+        file.Write(server->Port(), build);
+        server->IsTalkative = std::getenv("BILLIARDS_LOG");
+        Engine::Log(Engine::LogKind::Normal, "The server listens on port " + std::to_string(server->Port()));
+        server->Run();
+        return HomeEnd::Done;
+    } catch (const Store::Unreadable &error) {
+        Engine::Log(Engine::LogKind::Error, error.what());
+        return error.Why == Store::Unreadable::Reason::Newer ? HomeEnd::StoreNewer : HomeEnd::StoreDamaged;
+    }
+}
+
+} // namespace OrdovaServer

@@ -1,0 +1,47 @@
+#pragma once
+#include "server/Http.h"
+#include "server/Sockets.h"
+#include "server/Visit.h"
+
+namespace OrdovaServer {
+
+// Calls methods in the games that are connected. Each game holds one web socket open; what it misses while
+// its line is cut follows when it reconnects within a minute.
+class Hub {
+public:
+    explicit Hub(asio::io_context &context);
+
+    void Push(const Visit::Pushed &push); // to all games of that player
+    void CutLines();                      // as when the network fails
+    size_t Lines() const;                 // open ones
+
+    // The requests around the web socket: negotiate, start, ping and abort.
+    HttpReply Answer(const HttpQuery &query, const Session &session);
+    // Whether a web socket may be opened: 101, or the status that refuses it.
+    int Admits(const HttpQuery &query, const Session &session) const;
+    void Open(std::shared_ptr<WebSocket> line, const HttpQuery &query); // once it is accepted
+
+private:
+    struct Client {
+        std::string UserId, Token;
+        std::map<uint64_t, std::string> Calls; // the newest, by message id
+        uint64_t Last = 0;                     // message id
+        uint64_t Sent = 0;
+        bool Greeted = false, Writing = false;
+        std::shared_ptr<WebSocket> Line; // none while it is cut
+        int BeatsWithoutLine = 0;
+    };
+    using ClientRef = std::shared_ptr<Client>;
+
+    HttpReply Negotiate(const Session &session);
+    void Beat(); // a sign of life for each game, and an end to those that are gone
+    void Read(ClientRef client, std::shared_ptr<WebSocket> line);
+    void Tell(ClientRef client); // what is new, if anything
+    void Write(ClientRef client, std::string frame);
+    static void Cut(Client &client);
+
+    asio::steady_timer mBeat;
+    std::map<std::string, ClientRef> mClients; // by connection token
+};
+
+} // namespace OrdovaServer

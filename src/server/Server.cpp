@@ -1,0 +1,111 @@
+#include "server/Server.h"
+#include "engine/core/Log.h"
+#include "server/ContentFiles.h"
+#include "server/HttpSession.h"
+#include <future>
+
+namespace OrdovaServer {
+
+constexpr int IdleSecondsUntilEnd = 60;
+
+struct Server::Network {
+    asio::io_context Context{1};
+    Tcp::acceptor Door;
+    asio::steady_timer Second{Context};
+    OrdovaServer::Hub Hub{Context};
+    HttpSession::House House;
+
+    Network(Server &server, uint16_t port)
+        : Door(Context, {asio::ip::address_v4::loopback(), port}),
+          House{[&server](const HttpQuery &query) { return server.Answer(query); },
+                [&server](const std::string &token) { return server.TheWorld.FindSession(token); }, Hub,
+                server.Faults} {}
+
+    void EndAfterAnswer() {
+        Door.close();
+        Second.expires_after(std::chrono::milliseconds(100));
+        Second.async_wait([this](ErrorCode) { Context.stop(); });
+    }
+    void Accept() {
+        Door.async_accept([this](ErrorCode error, Tcp::socket socket) {
+            if (error == asio::error::operation_aborted) return;
+            if (!error) std::make_shared<HttpSession>(std::move(socket), House)->Read();
+            Accept();
+        });
+    }
+    void CountSeconds(Server &server) {
+        Second.expires_after(std::chrono::seconds(1));
+        Second.async_wait([this, &server](ErrorCode cancelled) {
+            if (cancelled) return;
+            server.CountIdleSecond();
+            CountSeconds(server);
+        });
+    }
+};
+
+Server::Server(const std::string &file, uint16_t port)
+    : TheWorld(file), mNetwork(std::make_unique<Network>(*this, port)) {
+    TheWorld.OnPush = [this](const Visit::Pushed &push) { mNetwork->Hub.Push(push); };
+    mNetwork->Accept();
+    mNetwork->CountSeconds(*this);
+}
+Server::~Server() {
+    Faults = {}; // answers held back end before the network does
+}
+
+uint16_t Server::Port() const {
+    return mNetwork->Door.local_endpoint().port();
+}
+void Server::Run() {
+    for (;;) try {
+            return void(mNetwork->Context.run());
+        } catch (...) { // one connection's trouble isn't the others'
+            Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
+        }
+}
+void Server::Stop() {
+    mNetwork->Context.stop();
+}
+void Server::Do(const std::function<void()> &action) {
+    std::packaged_task<void()> task(action);
+    auto done = task.get_future();
+    asio::post(mNetwork->Context, [&task] { task(); });
+    done.get();
+}
+
+bool Server::IsBusy() const {
+    return mNetwork->Hub.Lines() > 0;
+}
+void Server::CountIdleSecond() {
+    mIdleSeconds = IsBusy() ? 0 : mIdleSeconds + 1;
+    if (mIdleSeconds >= IdleSecondsUntilEnd) Stop();
+}
+void Server::CutHubLines() {
+    mNetwork->Hub.CutLines();
+}
+
+HttpReply Server::Answer(const HttpQuery &query) {
+    mIdleSeconds = 0;
+    const std::string area = query.Path.substr(0, query.Path.find('/'));
+    const std::string rest = query.Path.substr(std::min(area.size() + 1, query.Path.size()));
+    if (area == "api") {
+        if (query.Method != "POST") return {.Status = 405};
+        ApiAnswer answer = TheWorld.Answer({rest, query.Token, query.Id, query.Body});
+        if (IsTalkative) Engine::Log(Engine::LogKind::Normal, rest + ": " + std::to_string(answer.Status));
+        return {.Status = answer.Status, .Body = std::move(answer.Body)};
+    }
+    if (area == "signalr") {
+        const auto session = TheWorld.FindSession(query.Token);
+        return session ? mNetwork->Hub.Answer(query, *session) : HttpReply{.Status = 401};
+    }
+    if (area == "makeroom") { // for a server of another build
+        if (IsBusy()) return {.Status = 409};
+        mNetwork->EndAfterAnswer();
+        return {};
+    }
+    if (area == "content") return ContentFile(rest);
+    if (area == "crossdomain.xml") return {.Body = "<cross-domain-policy/>\n", .Type = "text/xml"};
+    return {.Status = 404};
+}
+
+} // namespace OrdovaServer

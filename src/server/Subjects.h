@@ -1,0 +1,12 @@
+#pragma once
+
+// Who answers what: one source file a subject.
+namespace OrdovaServer {
+class Answers;
+
+void OpenAccounts(Answers &answers);
+void OpenStatistics(Answers &answers);
+
+void OpenAll(Answers &answers); // all of the above
+
+} // namespace OrdovaServer

@@ -1,0 +1,35 @@
+#include "server/Visit.h"
+#include "server/World.h"
+
+namespace OrdovaServer {
+using OrdovaService::ResponseCode;
+
+Visit::Visit(World &world, Session session)
+    : mWorld(world), mSession(std::move(session)), mNow(world.Clock()) {}
+
+Store &Visit::TheStore() const {
+    return mWorld.Store;
+}
+bool Visit::Exists(const std::string &userId) {
+    return mRecords.contains({Account::Kind, userId}) || TheStore().ReadText(Account::Kind, userId);
+}
+Account &Visit::PlayerById(const std::string &userId) {
+    if (userId.empty() || !Exists(userId)) throw Refused{ResponseCode::UserNotFound};
+    Account &account = Of<Account>(userId);
+    account.BringUpToDate(mNow);
+    return account;
+}
+Account &Visit::Player() {
+    return PlayerById(mSession.UserId);
+}
+
+void Visit::Save() {
+    for (auto &[key, record] : mRecords) {
+        std::string json = record.Write();
+        if (json == record.Before) continue;
+        TheStore().WriteText(key.first, key.second, json);
+        record.Before = std::move(json);
+    }
+}
+
+} // namespace OrdovaServer

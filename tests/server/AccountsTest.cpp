@@ -1,0 +1,39 @@
+#include "support/TestPlayer.h"
+
+using namespace OrdovaService;
+
+TEST(Accounts, AGuestIsKnownByHisSecretAlone) {
+    TestServerWorld world;
+    TestPlayer first(world, "a secret"), again(world, "a secret"), other(world, "another secret");
+    EXPECT_EQ(first.UserId, again.UserId);
+    EXPECT_NE(first.UserId, other.UserId);
+    EXPECT_NE(first.Login.Token, again.Login.Token);
+
+    const UserData user = first.Data();
+    EXPECT_EQ(user.ShortId.size(), 8u);
+    EXPECT_TRUE(user.DisplayName.starts_with("Guest") && user.DisplayName.size() == 10) << user.DisplayName;
+
+    OrdovaServer::Rows rows = world.Store.Sql.Run(
+        "SELECT count(*) FROM records WHERE value LIKE '%a secret%' OR owner LIKE '%a secret%'");
+    ASSERT_TRUE(rows.Next());
+    EXPECT_EQ(rows.Number(0), 0) << "a secret in the store";
+}
+
+TEST(Accounts, OnlyAnotherGameHearsOfALogin) {
+    TestServerWorld world;
+    std::vector<OrdovaServer::Visit::Pushed> pushes;
+    world.OnPush = [&](const auto &push) { pushes.push_back(push); };
+    TestPlayer player(world, "a secret");
+    pushes.clear();
+    // The game itself logs in again, as after a lost session: it sends its former token.
+    LoginRequest request;
+    request.Platform = Ordova::Platform::Android;
+    request.GuestLoginData = GuestLoginData{"a secret"};
+    request.MainVersion = 1;
+    request.SubVersion = 37;
+    ASSERT_TRUE(player.Ask(Calls::Login, request).Succeeded());
+    ASSERT_EQ(pushes.size(), 1u);
+    EXPECT_EQ(pushes[0].Method, "OnLoginFromAnotherDevice");
+    EXPECT_EQ(pushes[0].Argument, "2");
+    EXPECT_EQ(pushes[0].ExceptToken, player.Login.Token);
+}
