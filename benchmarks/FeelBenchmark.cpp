@@ -45,20 +45,33 @@ double DrawBack() {
 }
 const Benchmark Draw("feel-draw", "units back, quarter power, low cue", DrawBack);
 
-const Benchmark Break("feel-break", "balls potted by a full break", [] {
-    constexpr int Shots = 400;
+// Breaks with all that the cue of a beginner gives (V2Cue::PowerOf), from anywhere behind the line.
+double GoodBreaks(GameType type) {
+    constexpr int shots = 2000;
+    constexpr double power = 179.6;
     Engine::Random::Seed(1);
-    const TableSimulation rack(TableData::Of(GameType::EightBall));
-    int potted = 0;
-    for (int i = 0; i < Shots; ++i) {
-        TableSimulation table = rack;
-        table.Strike(0, Shot(Engine::Random::Range(-0.01, 0.01), FullPower));
+    const TableData &data = TableData::Of(type);
+    TableSimulation table(data);
+    int good = 0;
+    for (int shot = 0; shot < shots; ++shot) {
+        const auto racked = data.RackByHand(Engine::Random::Bits());
+        std::vector<Vector3> places;
+        for (const std::string &name : data.BallNames) places.push_back(racked.at(name));
+        places[0].z = Engine::Random::Range(-5., 5.);
+        table.Place(places);
+        const double heading = std::atan2(-places[0].z, places[1].x - places[0].x);
+        table.Strike(0, Shot(heading + Engine::Random::Range(-0.01, 0.01), power));
         table.Play();
-        for (size_t ball = 1; ball < table.Solver.Spheres.size(); ++ball)
-            potted += table.TakenBy(int(ball)) > 0;
+        int potted = 0;
+        for (size_t ball = 1; ball < places.size(); ++ball) potted += table.TakenBy(int(ball)) > 0;
+        good += potted > 0;
     }
-    return double(potted) / Shots;
-});
+    return 100. * good / shots;
+}
+const Benchmark EightBallBreak("feel-break-eight-ball", "of 100 breaks pot a ball, 40 to 50",
+                               [] { return GoodBreaks(GameType::EightBall); });
+const Benchmark NineBallBreak("feel-break-nine-ball", "of 100 breaks pot a ball, 45 to 55",
+                              [] { return GoodBreaks(GameType::NineBall); });
 
 // The width, across its way, in which a rolling ball falls into a pocket that it runs straight at.
 double PocketWidth(GameType type, size_t pocket, double speed) {

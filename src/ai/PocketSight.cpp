@@ -41,7 +41,8 @@ PocketSight::Contact PocketSight::FirstContact(const BallPlaces &balls, Vector3 
 
 std::optional<AgentTargetData> PocketSight::Line(const BallPlaces &balls, int ball, size_t pocket) const {
     const TableGeometry::Pocket &hole = mPockets[pocket];
-    const Vector3 place = *balls[ball], mouth{hole.Mouth.x, place.y, hole.Mouth.z}, way = mouth - place;
+    const Vector3 place = *balls[ball], goal = hole.Goal(place), mouth{goal.x, place.y, goal.z},
+                  way = mouth - place;
     const double distance = Engine::Length(way);
     const Vector3 ahead = way / distance;
     const double opening = hole.Shape.Mouth * dot(ahead, hole.Out) / 2 - mTable.BallRadius + JawGive;

@@ -206,7 +206,7 @@ OrdovaNetwork::HitBallData VantikAgent::MakeHit(const AgentShotStats &shot, Vect
     const V2Cue &cue = *Match().Cue;
     const Vector3 direction = Engine::Normalized(TransformExtensions::Get2DPosition(target - CueBallPlace()));
     const double level = std::cos(cue.ElevationOverObstacles(direction) * Engine::DegreesToRadians);
-    return {direction * level, {shot.Spin, 0}, cue.AnimCurve(shot.Power) * cue.MaxPower};
+    return {direction * level, {shot.Spin, 0}, cue.PowerOf(shot.Power)};
 }
 
 Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::End end, ShotTrial::Care care,

@@ -69,8 +69,8 @@ std::vector<CueAutoAimer::Target> CueAutoAimer::GetTargets(const Balls &balls) c
     std::vector<Target> targets;
     for (SceneObject *ball : balls)
         for (const auto &pocket : TableGeometry::Of(Cue().Match->TheGameType).Pockets()) {
-            const Vector3 toPocket =
-                TransformExtensions::Get2DPosition(pocket.Mouth - ball->Transform.Position());
+            const Vector3 toPocket = TransformExtensions::Get2DPosition(
+                pocket.Goal(ball->Transform.Position()) - ball->Transform.Position());
             const double angle = Angle(FlatWay(Cue().TheCueBall->Object(), *ball), toPocket);
             if (angle <= HitConeApexAngle) targets.push_back({ball, angle});
         }

@@ -97,6 +97,7 @@ TableData TableData::Read(GameType type) {
              {"JawFriction", &t.Feel.JawFriction},
              {"LinerBounce", &t.Feel.LinerBounce},
              {"MouthSlope", &t.Feel.MouthSlope},
+             {"RailSlope", &t.Feel.RailSlope},
              {"SpinLoseMultiplier", &t.Feel.SpinLoseMultiplier},
              {"RackPlay", &t.RackPlay}})
         *field = n.Number(name);
@@ -213,9 +214,9 @@ std::vector<TablePart> TableData::Parts() const {
     // Whatever comes to lie on the rails rolls off outwards.
     for (const double s : {-1., 1.}) {
         frame.Shape.Floors.push_back(floor(-x - rail, x + rail, s < 0 ? -z - rail : z, s < 0 ? -z : z + rail,
-                                           g.NoseHeight, Vector3(0, 0, s * Feel.MouthSlope)));
+                                           g.NoseHeight, Vector3(0, 0, s * Feel.RailSlope)));
         frame.Shape.Floors.push_back(floor(s < 0 ? -x - rail : x, s < 0 ? -x : x + rail, -z, z, g.NoseHeight,
-                                           Vector3(s * Feel.MouthSlope, 0, 0)));
+                                           Vector3(s * Feel.RailSlope, 0, 0)));
     }
     parts.push_back(std::move(bed));
     parts.push_back(std::move(frame));

@@ -19,7 +19,7 @@ struct TableFeel { // units and meanings as in content/tables/common.txt
     double Drag = 0, AngularDrag = 0;
     double BallRestitution = 0, BallFriction = 0;
     double CushionRestitution = 0, CushionFriction = 0, JawRestitution = 0, JawFriction = 0;
-    double LinerBounce = 0, MouthSlope = 0;
+    double LinerBounce = 0, MouthSlope = 0, RailSlope = 0;
     double SpinLoseMultiplier = 1;
 
     void ApplyTo(Engine::SphereSolver &solver) const; // gravity, and what happens between balls

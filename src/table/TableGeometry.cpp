@@ -29,6 +29,11 @@ std::vector<TableGeometry::Pocket> TableGeometry::Pockets() const {
     return pockets;
 }
 
+Vector3 TableGeometry::Pocket::Goal(Vector3 from) const {
+    constexpr double hanging = 0.5; // units before the mouth from which it counts as in it
+    return glm::dot(Mouth - from, Out) > hanging ? Mouth : Centre;
+}
+
 std::optional<TableGeometry::PocketWay> TableGeometry::PocketAhead(Vector3 from, Vector3 direction) const {
     constexpr double reach = 1.3; // units from a pocket's middle: what passes nearer runs into it
     std::optional<PocketWay> first;

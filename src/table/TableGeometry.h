@@ -23,6 +23,9 @@ struct TableGeometry {
         Engine::Vector3 Mouth{0};  // middle of the mouth, in the line of the jaw tips
         Engine::Vector3 Out{0};    // from the table into the pocket, length 1
         Engine::Vector3 Centre{0}; // of the hole
+
+        // Where a ball that lies there has to go: the middle of the mouth, or the hole if it hangs in that.
+        Engine::Vector3 Goal(Engine::Vector3 from) const;
     };
     struct Jaw { // one end of a cushion: an arc from the nose to a straight jaw
         Engine::Vector3 ArcCentre{0}, Start{0}, End{0}; // the straight part

@@ -15,6 +15,7 @@
 #include "table/TableMatch.h"
 #include "table/TableTouch.h"
 #include "table/V2AimHelper.h"
+#include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"
 #include "table/V2MouseOrbiter.h"
@@ -208,16 +209,27 @@ void V2Cue::SetAimPosition(Vector2 spinPoint) {
 }
 
 void V2Cue::Hit(double powerFraction) {
-    const double power = AnimCurve(powerFraction) * MaxPower;
-    if (power > 0 && mIsCueEnabled) {
+    if (PowerOf(powerFraction) > 0 && mIsCueEnabled) {
         Cameras().InformBallHit(TheCueBall->transform().Position());
-        Match->HitCueBall({ForceDirection, Vector3(mSpinPosition, 0), VaryBreak(power)});
+        Match->HitCueBall({ForceDirection, Vector3(mSpinPosition, 0), VaryBreak(powerFraction)});
     }
     CueOrbiter->ResetDistance();
 }
-double V2Cue::VaryBreak(double power) const {
+double V2Cue::PowerOf(double powerFraction) const {
+    const double power = AnimCurve(powerFraction) * MaxPower;
+    return IsRackFull() ? std::min(power * BreakStrength, MaxPower) : power;
+}
+bool V2Cue::IsRackFull() const {
+    constexpr double settled = 0.01; // units that a ball may have moved meanwhile
+    return IsPool(Match->TheGameType) && std::ranges::all_of(Match->Balls, [](const auto &object) {
+               const auto &ball = *object->template Find<V2Ball>();
+               return ball.ID == 0 || Length(ball.LandingPosition - ball.transform().Position()) < settled;
+           });
+}
+double V2Cue::VaryBreak(double powerFraction) const {
+    const double power = PowerOf(powerFraction);
     const bool breaks = !Match->PocketlessGameType() && Match->IsFirstTurn();
-    if (!breaks || power <= LeastBreakToVary) return power;
+    if (!breaks || AnimCurve(powerFraction) * MaxPower <= LeastBreakToVary) return power;
     const int sign = Random::Range(0, 2) * 2 - 1;
     const double share = Random::Range(LeastBreakChange, MostBreakChange);
     double varied = power * (1 + sign * share);

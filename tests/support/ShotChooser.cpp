@@ -66,7 +66,7 @@ ShotChooser::Outcome ShotChooser::Try(const Shot &shot) {
         mCopy.Solver.Spheres[i].InPlay = mMatch.Balls[i]->Find<V2Ball>()->State() == BallState::OnTable;
     const V2Cue &cue = *mMatch.Cue;
     const double lift = Engine::Length(cue.ForceDirection); // a raised cue drives less
-    mCopy.Strike(mCueBall, {shot.Direction * lift, {0, 0, 0}, cue.AnimCurve(shot.Pull) * cue.MaxPower});
+    mCopy.Strike(mCueBall, {shot.Direction * lift, {0, 0, 0}, cue.PowerOf(shot.Pull)});
 
     const bool pocketless = !mTable.HasPockets();
     int first = -1, cushions = 0;

@@ -102,6 +102,15 @@ TEST(Aiming, ShootsWhereTheCuePoints) {
     EXPECT_LT(Angle(table.Cue().ForceDirection, FromEuler({0, 33, 0}) * Forward), 1e-6);
 }
 
+TEST(Aiming, BreaksHarderThanItShoots) {
+    MatchTable table(GameType::EightBall);
+    constexpr double full = 0.6875; // of a beginner's cue
+    EXPECT_NEAR(table.Cue().PowerOf(full), 179.6, 0.1);
+    EXPECT_LE(table.Cue().PowerOf(1), table.Cue().MaxPower);
+    table.Place("Ball_1", 5, 5);
+    EXPECT_NEAR(table.Cue().PowerOf(full), 143.7, 0.1);
+}
+
 TEST(Aiming, VariesOnlyHardBreaks) {
     struct Case {
         GameType Game;
@@ -116,7 +125,7 @@ TEST(Aiming, VariesOnlyHardBreaks) {
         MatchTable table(c.Game);
         table.Match->GameStateManager->TurnNumber = c.Turn;
         const V2Cue &cue = table.Cue();
-        const double plain = cue.AnimCurve(c.Power) * cue.MaxPower;
+        const double plain = cue.PowerOf(c.Power);
         auto &ball = table.Cue().TheCueBall->Object();
         table.Cue().Hit(c.Power);
         table.Frame(World::StepLength);

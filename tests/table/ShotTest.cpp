@@ -205,6 +205,36 @@ TEST(Rack, IsTightAndNeverBreaksTwiceAlike) {
     EXPECT_EQ(breaks[0], breaks[2]);
 }
 
+// Full power with the cue that everybody has at first, from anywhere behind the line.
+TEST(Rack, OpensWellForABeginnersCue) {
+    struct Case {
+        GameType Game;
+        double Least, Most; // share of breaks that pot a ball
+    };
+    constexpr double power = 179.6; // see Aiming.BreaksHarderThanItShoots
+    constexpr int breaks = 300;
+    for (const Case &c : {Case{GameType::EightBall, 0.36, 0.54}, Case{GameType::NineBall, 0.40, 0.59}}) {
+        const TableData &data = TableData::Of(c.Game);
+        int good = 0;
+        for (int shot = 0; shot < breaks; ++shot) {
+            const auto racked = data.RackByHand(uint64_t(shot));
+            std::vector<Vector3> places;
+            for (const std::string &name : data.BallNames) places.push_back(racked.at(name));
+            places[0].z = (shot % 11) - 5;
+            const double aside = 0.06 * (shot % 7 - 3); // he aims as well as he can
+            TableSimulation table(data);
+            table.Place(places);
+            table.Strike(0, Shot(Heading({22, 0, aside - places[0].z}), power));
+            table.Play();
+            bool potted = false;
+            for (size_t ball = 1; ball < places.size(); ++ball) potted |= table.TakenBy(int(ball)) > 0;
+            good += potted;
+        }
+        EXPECT_GT(double(good) / breaks, c.Least) << data.BallNames.size();
+        EXPECT_LT(double(good) / breaks, c.Most) << data.BallNames.size();
+    }
+}
+
 TEST(Shot, WinsNoEnergyLosesNoBallAndEnds) {
     Engine::Random::Seed(7);
     using Engine::Random;
@@ -233,7 +263,8 @@ TEST(Shot, WinsNoEnergyLosesNoBallAndEnds) {
             const Engine::Sphere &ball = table.Solver.Spheres[i];
             const double x = std::abs(ball.Position.x), z = std::abs(ball.Position.z);
             ASSERT_TRUE(table.TakenBy(int(i)) >= 0 ||
-                        (x < data.Geometry.Length / 2 && z < data.Geometry.Width / 2 && ball.Hole < 0))
+                        (x < data.Geometry.Length / 2 && z < data.Geometry.Width / 2) ||
+                        (ball.Hole >= 0 && !ball.OverHole))
                 << "shot " << shot << ", ball " << i << " at " << ball.Position.x << ", " << ball.Position.z;
         }
     }
@@ -401,12 +432,21 @@ TEST(SlowBall, IsBrakedAfterAHundredSlowSteps) {
     EXPECT_EQ(angularDrag, 0.2);
 }
 
-TEST(SlowBall, FallsSoonFromAPocketsMouth) {
-    TableSimulation table(Pool);
-    const double R = Pool.Geometry.BallRadius;
-    table.Place({{Pool.Geometry.Length / 2 - R, R, Pool.Geometry.Width / 2 - R}});
-    EXPECT_LT(table.Play(), 2);
-    EXPECT_GT(table.TakenBy(0), 0);
+// A ball may lie in a pocket's mouth, up to the edge and against the jaws. A touch drops it.
+TEST(SlowBall, HangsOverAPocketUntilItIsTouched) {
+    for (const TableData *data : {&Pool, &Snooker})
+        for (const auto &pocket : data->Geometry.Pockets())
+            for (const double before : {0.02, 0.4}) { // the edge
+                const Vector3 way = pocket.Out, rise{0, data->Geometry.BallRadius, 0};
+                const Vector3 place = pocket.Centre - way * (pocket.Shape.HoleRadius + before) + rise;
+                TableSimulation table(*data);
+                table.Place({place - way * 3., place});
+                EXPECT_LT(table.Play(), 0.1);
+                EXPECT_EQ(table.Solver.Spheres[1].Position, place) << pocket.Number;
+                table.Solver.Spheres[0].AddImpulse(way * 8.);
+                EXPECT_LT(table.Play(), 4);
+                EXPECT_EQ(table.TakenBy(1), pocket.Number);
+            }
 }
 
 TEST(SlowBall, RollsSoonOffTheRail) {

@@ -46,7 +46,7 @@ public:
     void Sleep();           // stops it where it is
     bool KeepAwake = false; // somebody is about to move it: it doesn't count as asleep
     bool IsGrounded() const { return mSphere.Grounded; } // lies or rolls on a floor
-    bool IsInMouth() const { return mSphere.Hole >= 0; } // of a hole, which draws it in
+    bool IsInMouth() const { return mSphere.Hole >= 0; } // of a hole
 
     bool Overlaps(Vector3 centre, double radius) const override;
 

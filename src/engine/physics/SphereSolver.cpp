@@ -112,6 +112,10 @@ double SphereSolver::Height(const Sphere &s) const { // above the floor, or what
     const double ground = floor ? floor->Height : s.Hole >= 0 ? mStill.Holes[s.Hole].Centre.y : -Never;
     return s.Position.y - s.Radius - ground;
 }
+Vector3 SphereSolver::Pull(const Sphere &s, const Floor &floor) const {
+    if (s.Hole < 0) return floor.Slope;
+    return floor.Slope + mStill.Holes[s.Hole].Out * mStill.Holes[s.Hole].Slope;
+}
 bool SphereSolver::Flies(const Sphere &s, const Floor *floor) const {
     return !floor || s.Position.y > floor->Height + s.Radius + Resting || s.Velocity.y > 0;
 }
@@ -192,7 +196,8 @@ void SphereSolver::FallAsleep(int i) {
     Sphere &s = Spheres[i];
     const Floor *floor = FloorOf(i);
     s.Grounded = floor && s.Position.y <= floor->Height + s.Radius + Resting;
-    s.Asleep = s.Grounded && IsStill(s) && s.Hole < 0 && floor->Slope == Vector3(0);
+    const auto rolls = [&] { return 5. / 7 * Length(Pull(s, *floor)) > floor->RollingFriction * Gravity; };
+    s.Asleep = s.Grounded && IsStill(s) && !rolls();
 }
 void SphereSolver::NoticeTriggers(int i) {
     Sphere &s = Spheres[i];
@@ -214,6 +219,7 @@ void SphereSolver::ApplyForces(int i, double seconds) {
     if (Flies(s, floor) || s.Velocity.y < -Tiny) return; // driven into the floor: NextEvent sees it
     s.Position.y = floor->Height + s.Radius;
     s.Velocity.y = 0;
+    s.Velocity += Pull(s, *floor) * seconds; // before friction, which may hold it
     const double R = s.Radius, limit = floor->SlidingFriction * Gravity * seconds;
     const double slipX = s.Velocity.x + R * s.AngularVelocity.z,
                  slipZ = s.Velocity.z - R * s.AngularVelocity.x;
@@ -234,8 +240,6 @@ void SphereSolver::ApplyForces(int i, double seconds) {
     double &spin = s.AngularVelocity.y;
     const double loss = 2.5 * floor->PivotFriction * Gravity * seconds / R;
     spin = std::abs(spin) <= loss ? 0 : spin - std::copysign(loss, spin);
-    s.Velocity += floor->Slope * seconds;
-    if (s.Hole >= 0) s.Velocity += mStill.Holes[s.Hole].Out * (mStill.Holes[s.Hole].Slope * seconds);
 }
 // A sphere in the air gets its gravity up to the end of the step at once; one that lands hands back the rest.
 void SphereSolver::ApplyGravity(int i) {

@@ -104,6 +104,7 @@ private:
     const Floor *FloorOf(int i) const { return mBusy[i] ? FloorUnder(Spheres[i]) : &mClear; }
     const Floor *FloorUnder(const Sphere &s) const;
     double Height(const Sphere &s) const;
+    Vector3 Pull(const Sphere &s, const Floor &floor) const; // of its slopes
     bool Flies(const Sphere &s, const Floor *floor) const;
     void ApplyForces(int i, double seconds);
     void ApplyGravity(int i);

@@ -29,7 +29,7 @@ struct Floor { // a level rectangle to roll on
     double MinX = 0, MaxX = 0, MinZ = 0, MaxZ = 0, Height = 0;
     double Bounce = 0; // restitution of what falls on it
     double SlidingFriction = 0, RollingFriction = 0, PivotFriction = 0;
-    Vector3 Slope{0}; // acceleration of whatever lies on it: nothing rests where this isn't 0
+    Vector3 Slope{0}; // acceleration of whatever lies on it; friction may hold against it
     int Owner = -1;
 };
 struct Hole {                        // an opening in a floor, at the end of a mouth that slopes towards it
@@ -38,7 +38,7 @@ struct Hole {                        // an opening in a floor, at the end of a m
     double MouthLength = 0;          // from the opening of the mouth to Centre
     double MouthWidth = 0;
     double Top = 0;    // the back ends at this height; what flies higher passes over it
-    double Slope = 0;  // acceleration into the hole, anywhere in the mouth
+    double Slope = 0;  // acceleration into the hole, anywhere in the mouth; friction may hold against it
     double Bounce = 0; // restitution of the back
 };
 struct TriggerBox { // notices spheres whose centres come in
