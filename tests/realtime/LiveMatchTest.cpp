@@ -21,18 +21,18 @@ struct Player : WildPlayer {
     }
 };
 
-struct LiveMatch : testing::TestWithParam<GameType> {
-    LivePair Pair{GetParam()};
+struct LiveTable {
+    LivePair Pair;
     int Shots = 0;
     double Carelessness = 1;
 
+    explicit LiveTable(GameType game) : Pair(game) {
+        EXPECT_TRUE(Pair.WaitFor([&] { return HasBegun(); }));
+    }
     V2VantikGameManager &Ann() { return Pair.Match(0); }
     V2VantikGameManager &Bob() { return Pair.Match(1); }
     bool HasBegun() { return Ann().IsGameStarted && Bob().IsGameStarted; }
     bool IsOver() { return Ann().IsGameOver && Bob().IsGameOver; }
-    void SetUp() override {
-        ASSERT_TRUE(Pair.WaitFor([&] { return HasBegun(); }));
-    }
 
     void Play() { // one frame; whoever may shoot or place does
         for (int device : {0, 1}) {
@@ -46,7 +46,7 @@ struct LiveMatch : testing::TestWithParam<GameType> {
     }
     template <class Condition>
     bool PlayUntil(Condition done, double seconds = 120) {
-        for (double t = 0; t < seconds && !HasFailure(); t += 1 / 60.) {
+        for (double t = 0; t < seconds && !testing::Test::HasFailure(); t += 1 / 60.) {
             if (done() || IsOver()) return true;
             Play();
         }
@@ -77,6 +77,10 @@ struct LiveMatch : testing::TestWithParam<GameType> {
         EXPECT_EQ(hers.CurrentPlayer()->Points, his.CurrentPlayer()->Points);
         EXPECT_EQ(hers.OpponentPlayer()->Points, his.OpponentPlayer()->Points);
     }
+};
+
+struct LiveMatch : testing::TestWithParam<GameType>, LiveTable {
+    LiveMatch() : LiveTable(GetParam()) {}
 };
 } // namespace
 
@@ -125,6 +129,137 @@ TEST_P(LiveMatch, GoesOnAfterTheLineWasLost) {
     }
 }
 
+TEST_P(LiveMatch, IsLostByWhoeverLetsThreeTurnsPass) {
+    while (!IsOver()) {
+        const int turn = Ann().GameStateManager->TurnNumber;
+        ASSERT_LT(turn, 8);
+        ASSERT_TRUE(Pair.WaitFor([&] { return IsOver() || Ann().GameStateManager->TurnNumber > turn; }));
+        Pair.Wait(1);
+        if (!IsOver()) ExpectAgreement();
+    }
+    ASSERT_EQ(Pair.House.Booked.size(), 1u);
+    const bool annLost = Ann().TimeExpiredCount == 3;
+    EXPECT_EQ(Pair.House.Booked[0].Result, annLost ? GameResultType::Player2Win : GameResultType::Player1Win);
+}
+
+// The server plays the shot itself, and the device that saw something else takes over the other one's table.
+TEST_P(LiveMatch, DisagreementsAreSettled) {
+    for (int times = 0; times < 4; ++times) {
+        ASSERT_TRUE(PlayUntil([&] { return Ann().Cue->IsCueEnabled() || Bob().Cue->IsCueEnabled(); }));
+        if (IsOver()) return;
+        const auto ball = Pair.Match(times % 2).BallsOnTable().front();
+        const Engine::Vector3 place = ball->Transform.Position();
+        ball->Transform.SetPosition(place + Engine::Vector3(place.x > 0 ? -2 : 2, 0, 0));
+        ASSERT_TRUE(PlayAShot());
+        ASSERT_TRUE(PlayUntil([&] { return IsSettled(); }));
+        if (IsOver()) return;
+        ExpectAgreement();
+        ASSERT_FALSE(HasFailure()) << times;
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Games, LiveMatch,
                          testing::Values(GameType::EightBall, GameType::NineBall, GameType::Snooker,
                                          GameType::SixRedSnooker, GameType::Carom, GameType::ThreeCushion));
+
+// ---- When somebody is missing ----
+
+TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
+    const std::string connectionLost = Localization::Localize("ID_ConnectionProblem");
+    for (const bool leaves : {true, false}) {
+        LiveTable table(GameType::NineBall);
+        ASSERT_TRUE(table.PlayAShot());
+        leaves ? table.Pair.EnterLobby(0) : table.Pair.Net.Lose(0);
+        ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Bob().IsGameOver; }, leaves ? 1 : 75));
+        ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
+        EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
+        EXPECT_FALSE(table.Pair.House.Booked[0].PlayedToTheEnd);
+        if (leaves) continue;
+        EXPECT_EQ(table.Question(0), connectionLost);
+        table.Agree(0); // too late
+        EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(0) != connectionLost; }));
+    }
+}
+
+TEST(LiveSession, IsForgottenWhenNobodyIsLeft) {
+    LiveTable table(GameType::Carom);
+    for (int device : {0, 1}) table.Pair.Net.Lose(device);
+    table.Pair.Wait(75);
+    EXPECT_EQ(table.Pair.Net.Server->Matches(), 0u);
+    EXPECT_EQ(table.Pair.House.Booked.size(), 1u);
+}
+
+TEST(LiveSession, NobodyWaitsForEverForAnOpponent) {
+    LivePair pair(GameType::Snooker, 1);
+    const IngameMessageBox &box = *pair.Match(0).IngameUIManager->MessageBox;
+    ASSERT_TRUE(pair.WaitFor([&] { return box.IsVisible; }, 65));
+    EXPECT_EQ(box.View.Title->Shown(), Localization::Localize("ID_SessionTimeout"));
+    EXPECT_EQ(pair.Net.Server->Matches(), 0u);
+    EXPECT_TRUE(pair.House.Booked.empty());
+}
+
+TEST(LiveSession, EndsWithItsServer) {
+    LiveTable table(GameType::EightBall);
+    ASSERT_TRUE(table.PlayAShot());
+    table.Pair.Net.Restart();
+    table.Pair.Frame();
+    for (int device : {0, 1}) table.Agree(device);
+    table.Pair.Wait(2);
+    for (int device : {0, 1}) EXPECT_EQ(table.Question(device), Localization::Localize("ID_SessionOver"));
+}
+
+TEST(LiveSession, TellsWhoCantComeIn) {
+    enum { NoServer, WrongLogin, AnothersMatch, Cases };
+    for (int why = 0; why < Cases; ++why) {
+        LivePair pair(GameType::EightBall, 0);
+        pair.Net.IsDown = why == NoServer;
+        if (why == AnothersMatch) pair.House.Pairing.Player1 = "Carl";
+        pair.Enter(0);
+        if (why == WrongLogin) pair.Worlds[0].Connection->PlayerData->LoginData->Token = "Carl";
+        pair.Wait(3);
+        EXPECT_TRUE(pair.Match(0).IngameUIManager->MessageBox->IsVisible) << why;
+        EXPECT_FALSE(pair.Match(0).IsGameStarted);
+    }
+}
+
+// ---- When a device is slow, or lies ----
+
+TEST(LiveSession, ADeviceThatStoodStillCatchesUp) {
+    for (const double seconds : {9., 26., 40.}) {
+        LiveTable table(GameType::EightBall);
+        ASSERT_TRUE(table.PlayAShot());
+        ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+        for (double t = 0; t < seconds; t += 1 / 60.) { // its line lives
+            table.Pair.FrameOf(1);
+            table.Pair.Net.Say(0, MakeMessage(OrdovaNetwork::V2ServerRpcCode::PingServer));
+            table.Pair.Deliver();
+        }
+        for (int shots = 0; shots < 3; ++shots) {
+            ASSERT_TRUE(table.PlayAShot());
+            ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+        }
+        if (!table.IsOver()) table.ExpectAgreement();
+    }
+}
+
+TEST(LiveSession, NonsenseReachesNobody) {
+    using OrdovaNetwork::V2ServerRpcCode;
+    const Engine::PeerMessage nonsense[] = {
+        {200, {}},
+        {uint8_t(V2ServerRpcCode::GetHitBallServer), {}},
+        {uint8_t(V2ServerRpcCode::GetHitBallServer), {{0, std::string("hard")}}},
+        MakeMessage(V2ServerRpcCode::GetHitBallServer, OrdovaNetwork::HitBallData{{1, 0, 0}, {}, 1e6}),
+        MakeMessage(V2ServerRpcCode::GetHitBallServer, OrdovaNetwork::HitBallData{{9, 0, 0}, {}, 50}),
+        MakeMessage(V2ServerRpcCode::GetEndRepositionServer, Engine::Vector3(500, 0, 0)),
+        MakeMessage(V2ServerRpcCode::GetHitBallServer,
+                    OrdovaNetwork::HitBallData{{1, 0, 0}, {}, 50})}; // not his turn
+    for (const Engine::PeerMessage &message : nonsense) {
+        LiveTable table(GameType::Carom);
+        table.Pair.Wait(1);
+        const int waiting = table.Ann().GamePlayerManager->IsItMyTurn() ? 1 : 0;
+        table.Pair.Net.Say(waiting, message);
+        table.Pair.Wait(1);
+        EXPECT_TRUE(table.Pair.Match(1 - waiting).AreBallsResting);
+        EXPECT_EQ(table.Question(waiting), Localization::Localize("ID_ConnectionProblem"));
+    }
+}

@@ -19,7 +19,11 @@ class LiveNet {
                 ToDevice.push_back(
                     {Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(message.Write())});
         }
-        void HangUp(const std::string &) override { IsHungUp = true; }
+        void HangUp(const std::string &why) override {
+            IsHungUp = true;
+            Reason = why;
+        }
+        std::string Reason;
     };
     struct DeviceEnd : Engine::PeerLine {
         std::shared_ptr<Wire> Line;
@@ -31,11 +35,14 @@ class LiveNet {
     };
 
 public:
-    OrdovaServer::GameServer Server;
+    std::optional<OrdovaServer::GameServer> Server;
     bool IsDown = false; // lines can't be opened
-    size_t Bytes = 0;    // that went to the server and from it
 
-    explicit LiveNet(OrdovaServer::LiveHouse &house) : Server(house) {}
+    explicit LiveNet(OrdovaServer::LiveHouse &house) : mHouse(house) { Server.emplace(house); }
+    void Restart() {
+        for (int device : {0, 1}) Cut(device);
+        Server.emplace(mHouse);
+    }
 
     std::unique_ptr<Engine::PeerLine> Open(int device) {
         auto end = std::make_unique<DeviceEnd>();
@@ -45,7 +52,7 @@ public:
                 {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::Unreachable});
             return end;
         }
-        Server.Open(*end->Line);
+        Server->Open(*end->Line);
         end->Line->ToDevice.push_back({Engine::PeerLine::News::IsOpen});
         mWires[size_t(device)].push_back(end->Line);
         return end;
@@ -67,20 +74,21 @@ public:
         for (auto &wires : mWires)
             for (const auto &wire : std::vector(wires)) {
                 for (const std::string &message : std::exchange(wire->ToServer, {}))
-                    if (!wire->IsClosed) Server.Receive(*wire, *Engine::PeerMessage::Read(message));
+                    if (!wire->IsClosed) Server->Receive(*wire, *Engine::PeerMessage::Read(message));
                 if (wire->IsGone && !wire->IsLost) Close(*wire, true);
-                if (!wire->IsHungUp) continue;
+                if (!wire->IsHungUp || wire->IsClosed) continue;
                 if (!wire->IsLost)
                     wire->ToDevice.push_back(
-                        {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::ByServer});
+                        {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::ByServer, wire->Reason});
                 Close(*wire, false);
             }
-        Server.Tick(now);
+        Server->Tick(now);
     }
 
 private:
+    OrdovaServer::LiveHouse &mHouse;
     void Close(Wire &wire, bool goodbye) {
-        if (!std::exchange(wire.IsClosed, true)) Server.Close(wire, goodbye);
+        if (!std::exchange(wire.IsClosed, true)) Server->Close(wire, goodbye);
     }
     std::array<std::vector<std::shared_ptr<Wire>>, 2> mWires;
 };
@@ -122,10 +130,10 @@ public:
     LiveNet Net{House};
     std::array<MatchWorld, 2> Worlds;
 
-    explicit LivePair(Ordova::GameType game) {
+    explicit LivePair(Ordova::GameType game, int devices = 2) {
         House.Pairing.GameType = game;
         Ordova::GameServerLine::Install();
-        for (int device : {0, 1}) Enter(device);
+        for (int device = 0; device < devices; ++device) Enter(device);
         Frame();
     }
     ~LivePair() {
@@ -160,6 +168,11 @@ public:
         return done();
     }
 
+    void EnterLobby(int device) { // as far as the server can tell
+        Use(device);
+        Match(device).Line().Leave();
+        Worlds[size_t(device)].Scenes.Unload(Ordova::MatchSceneName);
+    }
     void Enter(int device) {
         MatchWorld &world = Worlds[size_t(device)];
         const auto user = [](int number) {

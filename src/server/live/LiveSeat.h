@@ -44,7 +44,7 @@ public:
     bool OwesRecord = false;
     int OwesConfirms = 0;
     std::optional<OrdovaNetwork::RuleRecord> Record;
-    bool IsIdle() const { return !OwesRecord && !OwesConfirms && !Record; }
+    bool IsIdle() const { return !OwesRecord && !OwesConfirms; }
     double LaggingSince = 0; // behind the other one, or owing something; 0: no
 
     // A device that went astray takes over the other one's match. What it says before it has is void.

@@ -146,7 +146,6 @@ bool LiveSession::MustWait(int seat, uint8_t code) const {
     const LiveSeat &player = mSeats[size_t(seat)], &other = mSeats[size_t(1 - seat)];
     switch (V2ServerRpcCode(code)) {
     case GetHitBallServer:
-    case GetStartRepositionServer:
     case GetEndRepositionServer:
     case GetRepositionSyncServer:
     case GetCueSyncServer:
@@ -154,7 +153,8 @@ bool LiveSession::MustWait(int seat, uint8_t code) const {
     case GetSkipTurn: break;
     default: return false;
     }
-    return mIsStarted && !mIsOver && !player.IsAstray &&
+    const bool isLate = other.Turn.TurnNumber > player.Turn.TurnNumber; // which its handler sees
+    return mIsStarted && !mIsOver && !player.IsAstray && !isLate &&
            (!other.IsIdle() || other.IsAstray || other.Turn.TurnNumber < player.Turn.TurnNumber);
 }
 
@@ -244,10 +244,12 @@ void LiveSession::Tick() {
             Leave(seat);
     }
     if (mIsOver || !mSeats[0].Line || !mSeats[1].Line) return;
-    for (const LiveSeat &seat : mSeats) {
-        const LiveSeat &other = OtherThan(seat);
+    for (LiveSeat &seat : mSeats) { // is the other device's clock slow?
+        LiveSeat &other = OtherThan(seat);
         const bool late = seat.ExpiredAt > 0 && mNow - seat.ExpiredAt >= GameConstants::ServerExtraTime;
-        if (late && other.IsIdle() && other.Turn == seat.Turn) return EndTurnByClock(seat.Turn.TurnNumber);
+        if (!late || !other.IsIdle() || other.Turn != seat.Turn) continue;
+        EndTurnByClock(seat.Turn.TurnNumber);
+        return SetRight(other);
     }
     if (mNow - mLastEvent > LongestStillness) GiveUp();
 }

@@ -31,7 +31,7 @@ bool LiveSession::MayAct() {
 }
 
 void LiveSession::OnStartReposition() {
-    if (MayAct()) Other().Tell(Code::GetStartRepositionClient);
+    if (Other().Turn == Speaker().Turn && MayAct()) Other().Tell(Code::GetStartRepositionClient);
 }
 void LiveSession::OnRepositionSync(Engine::Vector3 place) {
     if (MayAct()) Other().Tell(Code::GetRepositionSyncClient, place);
