@@ -101,6 +101,9 @@ void VantikAssetManager::Fetch(const std::string &address, const std::string &na
             ask();
         });
 }
+bool VantikAssetManager::IsLoading() const {
+    return std::ranges::any_of(mRemotes, [](const auto &remote) { return !remote.second.Waiting.empty(); });
+}
 void VantikAssetManager::OnFrame() {
     for (const auto &done : mWork.Finish()) World().Guard("picture", done);
 }

@@ -44,6 +44,8 @@ public:
     void DownloadAssetBundle(const std::string &url, Engine::Component &owner,
                              ModelHandler onAssetBundleLoaded);
 
+    bool IsLoading() const; // a picture is on its way
+
     void OnCreate() override;
     void OnFrame() override;
 

@@ -56,18 +56,22 @@ void MessageBoxPanel::SetButtons() {
     const Engine::Ref<VantikButton> buttons[] = {View.First, View.Second, View.Third};
     if (mData.Buttons.size() > std::size(buttons))
         Logger::LogWarning("A message box has room for three buttons: " + mData.Title);
+    // One button is filled: the first that offers something.
+    const auto isBlue = [](const auto &data) { return data.ColorType == MessageBoxButtonData::Blue; };
+    const auto filled = std::ranges::find_if(mData.Buttons, isBlue);
     NavigationExtension::Selectables used;
     size_t i = 0;
     for (const Engine::Ref<VantikButton> &button : buttons) {
         const bool isUsed = i < mData.Buttons.size();
         button->Object().SetActive(isUsed);
         if (!isUsed) continue;
-        const MessageBoxButtonData &data = mData.Buttons[i++];
+        const MessageBoxButtonData &data = mData.Buttons[i];
         button->SetButtonProperties(data.Name, data.Image, [this, action = data.ClickEvent] {
             mOwner->PlaySound(SoundType::MenuClick, true);
             action ? action() : mOwner->Back();
         });
-        button->SetLook(Looks::Primary, data.ColorType == MessageBoxButtonData::Blue);
+        button->SetLook(Looks::Primary, &data == std::to_address(filled));
+        ++i;
         used.push_back(button.Get());
     }
     View.Buttons->Object().SetActive(!used.empty());

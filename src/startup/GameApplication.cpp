@@ -195,7 +195,8 @@ void GameApplication::Advance(double seconds, bool picture) {
 void GameApplication::WaitForPictures() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::seconds longest(20);
-    const auto isLoading = [&] { return mLayouts.Pictures.IsReading(); };
+    const auto *assets = mWorld.FindComponent<VantikAssetManager>();
+    const auto isLoading = [&] { return mLayouts.Pictures.IsReading() || assets->IsLoading(); };
     for (const auto begin = Clock::now(); isLoading() && Clock::now() - begin < longest;) {
         while (isLoading() && Clock::now() - begin < longest) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));

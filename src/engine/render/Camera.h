@@ -19,9 +19,10 @@ public:
     double FieldOfView = 40;     // from the lower to the upper edge, in degrees; perspective only
     double OrthographicSize = 1; // half the height that is seen, in metres; orthographic only
     double NearPlane = 0.05, FarPlane = 30;
-    uint32_t LayerMask = ~0u;    // bit n shows the scene objects of layer n
-    bool ColorGrading = true;    // vignette and warmth
-    double BackgroundBlur = 0.5; // 0 sharp .. 1 far out of focus
+    static constexpr int PictureLayer = 31;     // of CameraPicture
+    uint32_t LayerMask = ~(1u << PictureLayer); // bit n shows the scene objects of layer n
+    bool ColorGrading = true;                   // vignette and warmth
+    double BackgroundBlur = 0.5;                // 0 sharp .. 1 far out of focus
     // In place of the projection that the fields above describe. Standard OpenGL form, as Perspective and Box
     // make it.
     std::optional<Matrix4> CustomProjection;

@@ -59,6 +59,11 @@ void GlTexture::Replace(int x, int y, int width, int height, const void *pixels)
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, Layouts[mFormat].Outer, GL_UNSIGNED_BYTE, pixels);
 }
 
+void GlTexture::CopyFromTarget(int width, int height) {
+    Bind(Scratch);
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
+}
+
 void GlTexture::Bind(int unit) const {
     glActiveTexture(GL_TEXTURE0 + unit);
     glBindTexture(GL_TEXTURE_2D, mName);
@@ -67,8 +72,10 @@ void GlTexture::Bind(int unit) const {
 GlTexture &GlPictures::Find(const PicturePtr &picture) {
     Entry &entry = mEntries[picture.get()];
     if (entry.Source.lock() != picture) // another one stood at this address before
-        entry = {picture, std::make_unique<GlTexture>(GlTexture::Color, picture->Width, picture->Height,
-                                                      picture->Pixels.data(), GlTexture::Clamp, true)};
+        entry = {picture,
+                 std::make_unique<GlTexture>(GlTexture::Color, picture->Width, picture->Height,
+                                             picture->Pixels.empty() ? nullptr : picture->Pixels.data(),
+                                             GlTexture::Clamp, !picture->Pixels.empty())};
     return *entry.Texture;
 }
 

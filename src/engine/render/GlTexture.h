@@ -16,6 +16,7 @@ public:
     ~GlTexture();
     GlTexture(const GlTexture &) = delete;
 
+    void CopyFromTarget(int width, int height); // the one that is drawn to; not with mipmaps
     void Replace(int x, int y, int width, int height, const void *pixels); // not with mipmaps
     void Bind(int unit) const;
     unsigned Name() const { return mName; }

@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Camera;
+class CameraPicture;
 class GlPictures;
 class ContactShadow;
 class Lamp;
@@ -42,8 +43,8 @@ public:
     }
 
 private:
-    std::tuple<std::vector<Renderable *>, std::vector<Camera *>, std::vector<ContactShadow *>,
-               std::vector<Lamp *>, std::vector<Surroundings *>>
+    std::tuple<std::vector<Renderable *>, std::vector<Camera *>, std::vector<CameraPicture *>,
+               std::vector<ContactShadow *>, std::vector<Lamp *>, std::vector<Surroundings *>>
         mLive;
     struct System;
     World &mWorld;

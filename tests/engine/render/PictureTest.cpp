@@ -1,5 +1,6 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/render/CameraPicture.h"
 #include "engine/render/ContactShadow.h"
 #include "engine/render/GlContext.h"
 #include "engine/render/GlTexture.h"
@@ -101,6 +102,36 @@ TEST_F(PictureTest, CameraChoosesLayersAndTheLastOneEnabledDraws) {
     EXPECT_LT(Pixel(Draw(), 0, 0).r, Dark);
     second.SetEnabled(false);
     EXPECT_GT(Pixel(Draw(), 0, 0).r, Bright);
+}
+
+// A thing in a box of the interface: upright, without a background, and nowhere else.
+TEST_F(PictureTest, ACameraCanFillAPictureOfItsOwn) {
+    SceneObject &thing = AddBall({0, 0.3, 2}, {1, 1, 1, 1}).Object();
+    auto &quad = Place({0, 0, 2}, 1);
+    quad.Add<MeshRenderer>([](MeshRenderer &renderer) {
+        renderer.Mesh = Mesh::Quad();
+        renderer.Material = std::make_shared<Material>("line");
+        renderer.Material->TwoSided = true;
+    });
+    quad.Transform.LocalRotation = FromEuler({-90, 0, 0});
+    quad.Transform.LocalPosition.y = 0.6;
+    auto &eye = Place({0, 0, 0}, 1);
+    eye.Add<Camera>([](Camera &camera) { camera.FieldOfView = 53; }); // 2 metres high at a depth of 2
+    auto &view = eye.Add<CameraPicture>(40, 40);
+    view.Show(quad);
+    thing.SetActive(false);
+    EXPECT_LT(Pixel(Draw(), 0, 0.6).r, Dark);
+    std::vector<uint8_t> pixels(40 * 40 * 4);
+    unsigned frame = 0;
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D,
+                           Renderer.Pictures().Find(view.Shown()).Name(), 0);
+    glReadPixels(0, 0, 40, 40, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glDeleteFramebuffers(1, &frame);
+    const auto at = [&](int row) { return &pixels[(row * 40 + 20) * 4]; };
+    EXPECT_TRUE(at(8)[0] > Bright && at(8)[3] == 255); // the upper row comes first
+    EXPECT_EQ(at(32)[3], 0);
 }
 
 // The world is left-handed and OpenGL is not: a face must still be seen from the side of its normal.
