@@ -1,6 +1,7 @@
 #include "ai/AiPresiceLevelOverridable.h"
 #include "engine/storage/Files.h"
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <pugixml.hpp>
 #include <stdexcept>
@@ -8,12 +9,23 @@
 namespace Ordova {
 constexpr size_t Disciplines = 6;
 
+// What is no number becomes one that can't be.
+static double ReadNumber(const pugi::xml_node &node) {
+    const std::string_view text = node.child_value();
+    double number;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : NAN;
+}
+static bool CanBe(const AiPreciseLevel &level) {
+    return level.MinimumElo <= level.MaximumElo && level.MissAngle >= 0 && level.MissAngle <= 180;
+}
+
 static GameLevel ReadLevels(const pugi::xml_node &node) {
     GameLevel read;
     for (const pugi::xml_node &level : node.child("AiLevels").children("AiPreciseLevel"))
         read.AiLevels.push_back({level.child_value("LevelName"), level.child("MinimumElo").text().as_int(),
                                  level.child("MaximumElo").text().as_int(),
-                                 level.child("MissAngle").text().as_double()});
+                                 ReadNumber(level.child("MissAngle"))});
     return read;
 }
 
@@ -29,7 +41,7 @@ std::optional<AiPresiceLevelOverridable> AiPresiceLevelOverridable::Read(const s
 
     if (table.OverrideForGameTypes && table.GameTypedLevels.size() < Disciplines) return {};
     for (size_t game = 0; game < Disciplines; ++game)
-        if (table.LevelsOf(game).empty()) return {};
+        if (table.LevelsOf(game).empty() || !std::ranges::all_of(table.LevelsOf(game), CanBe)) return {};
     return table;
 }
 

@@ -24,7 +24,7 @@ struct AiPresiceLevelOverridable {
     std::vector<GameLevel> GameTypedLevels; // in the order of GameType; only if they override
     GameLevel GlobalGameLevel;
 
-    // None if the text is damaged, or leaves a discipline without any level.
+    // None if the text is damaged, has numbers that can't be, or leaves a discipline without any level.
     static std::optional<AiPresiceLevelOverridable> Read(const std::string &xml);
     static AiPresiceLevelOverridable BuiltIn();
 

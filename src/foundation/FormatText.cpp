@@ -3,6 +3,8 @@
 #include <cmath>
 #include <optional>
 #include <unicode/numberformatter.h>
+#include <unicode/uchar.h>
+#include <unicode/utf8.h>
 
 namespace Ordova {
 
@@ -29,13 +31,25 @@ static std::optional<std::string> WriteNumber(double number, std::string_view ho
     return text;
 }
 
+// Words from right to left would take digits and signs around them along, unless they are kept apart.
+static std::string KeepApart(std::string_view text) {
+    for (int32_t at = 0; at < int32_t(text.size());) {
+        UChar32 letter;
+        U8_NEXT_OR_FFFD(text.data(), at, int32_t(text.size()), letter);
+        const UCharDirection direction = u_charDirection(letter);
+        if (direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC)
+            return "\u2068" + std::string(text) + "\u2069";
+    }
+    return std::string(text);
+}
+
 static std::optional<std::string> Fill(std::string_view place, std::initializer_list<TextValue> values) {
     const auto colon = std::min(place.find(':'), place.size());
     const size_t index = colon == 1 ? place[0] - '0' : values.size();
     if (index >= values.size()) return {};
     const auto &value = values.begin()[index];
     if (value.IsNumber) return WriteNumber(value.Number, place.substr(std::min(colon + 1, place.size())));
-    return std::string(value.Text);
+    return KeepApart(value.Text);
 }
 
 std::string FormatText(std::string_view pattern, std::initializer_list<TextValue> values) {

@@ -5,22 +5,15 @@
 namespace Ordova {
 namespace {
 constexpr int MostMarks = 4; // above and below one letter
-constexpr const char *Apart = "\u2068",
-                     *ApartEnds = "\u2069"; // keep to themselves in which direction they run
 
 // Needed inside words and emoji, though they can't be seen.
 bool JoinsLetters(UChar32 letter) {
     return letter == 0x200c || letter == 0x200d;
 }
-bool RunsFromRight(UChar32 letter) {
-    const UCharDirection direction = u_charDirection(letter);
-    return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
-}
 } // namespace
 
 std::string PersonName(std::string_view typed) {
     std::string name;
-    bool turns = false;
     int marks = 0;
     for (int32_t at = 0, size = int32_t(typed.size()); at < size;) {
         const int32_t from = at;
@@ -35,11 +28,10 @@ std::string PersonName(std::string_view typed) {
         if (kind & U_GC_C_MASK && !JoinsLetters(letter)) continue;
         marks = kind & (U_GC_MN_MASK | U_GC_ME_MASK) ? marks + 1 : 0;
         if (marks > MostMarks) continue;
-        turns |= RunsFromRight(letter);
         name += typed.substr(size_t(from), size_t(at - from));
     }
     if (name.ends_with(' ')) name.pop_back();
-    return turns ? Apart + name + ApartEnds : name;
+    return name;
 }
 
 } // namespace Ordova

@@ -4,9 +4,8 @@
 
 namespace Ordova {
 
-// What somebody typed as a name, fit to stand in one line of any text: without control characters, line
-// breaks and piles of accents, and unable to turn the words around it. Everything that shows a name of
-// another person shows it through this.
+// What somebody typed as a name, fit to stand in one line: without control characters, line breaks and piles
+// of accents. Everything that shows a name of another person shows it through this.
 std::string PersonName(std::string_view typed);
 
 } // namespace Ordova

@@ -1,4 +1,5 @@
 #include "lobby/MessageBoxPanel.h"
+#include "foundation/Extensions.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/NavigationExtension.h"
 #include "views/Looks.h"
@@ -46,7 +47,7 @@ void MessageBoxPanel::ShowData() {
     show(*View.LineImage, mData.SecondLineImage);
     View.Tag->Object().SetActive(!mData.PlayerName.empty());
     View.Name->SetText(mData.PlayerName);
-    View.Face->Initials = mData.PlayerName.substr(0, 1);
+    View.Face->Initials = OtherExtensions::Truncate(mData.PlayerName, 1);
     View.Face->Picture = mData.PlayerImage;
     View.Close->Object().SetActive(mData.CloseAction || mData.Buttons.empty());
     SetButtons();

@@ -3,6 +3,7 @@
 #include "engine/core/SceneManager.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsScene.h"
+#include "engine/platform/Clipboard.h"
 #include "engine/platform/Screen.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Interface.h"
@@ -57,6 +58,7 @@ private:
     Engine::PhysicsScene mPhysics{mWorld};
     Engine::Input mInput{mWorld};
     Engine::Screen mScreen{mWorld};
+    Engine::Clipboard mClipboard{mWorld};
     Engine::PreferenceStore mPreferences;
     Engine::LayoutLibrary mLayouts;
     UI::PanelRegistry mPanels;

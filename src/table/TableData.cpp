@@ -1,6 +1,7 @@
 #include "table/TableData.h"
 #include "engine/storage/Files.h"
 #include "table/TableLayers.h"
+#include <algorithm>
 #include <array>
 #include <sstream>
 #include <stdexcept>
@@ -23,21 +24,31 @@ public:
         }
     }
     double Number(const std::string &key) const {
+        std::istringstream words = Words(key);
         double number;
-        if (Words(key) >> number) return number;
+        if (words >> number && (words >> std::ws).eof()) return number;
         throw std::runtime_error("content/tables: no number for " + key);
+    }
+    double Positive(const std::string &key) const {
+        const double number = Number(key);
+        if (number > 0) return number;
+        throw std::runtime_error("content/tables: " + key + " must be more than 0");
     }
     Engine::Curve Curve(const std::string &key) const {
         std::vector<Engine::Curve::Key> keys;
         std::istringstream words = Words(key);
         char comma;
         for (Engine::Curve::Key k; words >> k.At >> comma >> k.Value;) keys.push_back(k);
-        if (keys.empty() || !words.eof()) throw std::runtime_error("content/tables: no curve for " + key);
+        const auto goesBack = [](auto &a, auto &b) { return a.At >= b.At; };
+        const bool inOrder = std::ranges::adjacent_find(keys, goesBack) == keys.end();
+        if (keys.empty() || !words.eof() || !inOrder)
+            throw std::runtime_error("content/tables: no curve for " + key);
         return keys;
     }
     Vector3 Place(const std::string &key) const {
+        std::istringstream words = Words(key);
         Vector3 place{0};
-        if (Words(key) >> place.x >> place.z) return place;
+        if (words >> place.x >> place.z && (words >> std::ws).eof()) return place;
         throw std::runtime_error("content/tables: no place for " + key);
     }
     std::istringstream Words(const std::string &key) const {
@@ -51,8 +62,8 @@ private:
 };
 
 TableGeometry::PocketShape ReadPocket(const Numbers &n, const std::string &name) {
-    return {n.Number(name + ".Mouth"),     n.Number(name + ".JawTurn"), n.Number(name + ".TipRadius"),
-            n.Number(name + ".JawLength"), n.Number(name + ".Shelf"),   n.Number(name + ".HoleRadius")};
+    return {n.Positive(name + ".Mouth"),     n.Number(name + ".JawTurn"), n.Positive(name + ".TipRadius"),
+            n.Positive(name + ".JawLength"), n.Number(name + ".Shelf"),   n.Positive(name + ".HoleRadius")};
 }
 } // namespace
 
@@ -72,17 +83,19 @@ TableData TableData::Read(GameType type) {
     n.Read("common");
     n.Read(IsPocketless(type) ? "carom" : IsSnooker(type) ? "snooker" : "pool");
     TableData t;
+    for (auto [name, field] :
+         std::initializer_list<std::pair<const char *, double *>>{{"RenderScale", &t.Geometry.RenderScale},
+                                                                  {"Length", &t.Geometry.Length},
+                                                                  {"Width", &t.Geometry.Width},
+                                                                  {"BallRadius", &t.Geometry.BallRadius},
+                                                                  {"NoseHeight", &t.Geometry.NoseHeight},
+                                                                  {"RailTop", &t.Geometry.RailTop},
+                                                                  {"CushionWidth", &t.Geometry.CushionWidth},
+                                                                  {"RailWidth", &t.Geometry.RailWidth},
+                                                                  {"Gravity", &t.Feel.Gravity}})
+        *field = n.Positive(name);
+    t.Geometry.FloorHeight = n.Number("FloorHeight");
     for (auto [name, field] : std::initializer_list<std::pair<const char *, double *>>{
-             {"RenderScale", &t.Geometry.RenderScale},
-             {"Length", &t.Geometry.Length},
-             {"Width", &t.Geometry.Width},
-             {"BallRadius", &t.Geometry.BallRadius},
-             {"NoseHeight", &t.Geometry.NoseHeight},
-             {"RailTop", &t.Geometry.RailTop},
-             {"CushionWidth", &t.Geometry.CushionWidth},
-             {"RailWidth", &t.Geometry.RailWidth},
-             {"FloorHeight", &t.Geometry.FloorHeight},
-             {"Gravity", &t.Feel.Gravity},
              {"SlidingFriction", &t.Feel.SlidingFriction},
              {"RollingFriction", &t.Feel.RollingFriction},
              {"PivotFriction", &t.Feel.PivotFriction},
@@ -100,7 +113,8 @@ TableData TableData::Read(GameType type) {
              {"RailSlope", &t.Feel.RailSlope},
              {"SpinLoseMultiplier", &t.Feel.SpinLoseMultiplier},
              {"RackPlay", &t.RackPlay}})
-        *field = n.Number(name);
+        if ((*field = n.Number(name)) < 0)
+            throw std::runtime_error(std::string("content/tables: negative ") + name);
     for (auto [name, curve] : std::initializer_list<std::pair<const char *, Engine::Curve *>>{
              {"VelocitySpinRatio", &t.Curves.VelocitySpinRatio},
              {"NoSpinBounceAngles", &t.Curves.NoSpinBounceAngles},

@@ -4,10 +4,10 @@
 
 using namespace Ordova;
 
-static std::string Level(const std::string &name, int from, int to) {
+static std::string Level(const std::string &name, int from, int to, const char *miss = "2.5") {
     return "<AiPreciseLevel><LevelName>" + name + "</LevelName><MinimumElo>" + std::to_string(from) +
-           "</MinimumElo><MaximumElo>" + std::to_string(to) +
-           "</MaximumElo><MissAngle>2.5</MissAngle></AiPreciseLevel>";
+           "</MinimumElo><MaximumElo>" + std::to_string(to) + "</MaximumElo><MissAngle>" + miss +
+           "</MissAngle></AiPreciseLevel>";
 }
 static std::string Table(bool typed, const std::string &games, const std::string &global) {
     return std::string("<?xml version=\"1.0\"?><AiPresiceLevelOverridable xmlns:xsi=\"http://x\">") +
@@ -40,10 +40,12 @@ TEST(AiLevels, ADisciplineCanHaveItsOwn) {
     EXPECT_EQ(table->LevelFor(GameType::SixRedSnooker, 5).LevelName, "six");
 }
 
-TEST(AiLevels, ATableThatLeavesADisciplineWithoutLevelsIsRefused) {
+TEST(AiLevels, ATableThatCantBeIsRefused) {
     const std::string one = "<GameLevel><AiLevels>" + Level("a", 0, 9) + "</AiLevels></GameLevel>";
     for (const std::string &text :
-         {std::string(), std::string("<html>"), Table(false, one, ""), Table(true, one, "")})
+         {std::string(), std::string("<html>"), Table(false, one, ""), Table(true, one, ""),
+          Table(false, "", Level("a", 9, 0)), Table(false, "", Level("a", 0, 9, "2,5")),
+          Table(false, "", Level("a", 0, 9, "nan"))})
         EXPECT_FALSE(AiPresiceLevelOverridable::Read(text)) << text;
 }
 

@@ -104,6 +104,7 @@ TEST_F(LocalizationTest, FillsPlaces) {
     EXPECT_EQ(FormatText("{0:00}:{1:00}:{2:00}", 49, 0, 5), "49:00:05");
     EXPECT_EQ(FormatText("{0} {0:n0} {0:n2}", 1234567.5), "1234567,5 1.234.568 1.234.567,50");
     EXPECT_EQ(FormatText("{0}", 3.0), "3");
+    EXPECT_EQ(FormatText("{0}: 5", "علي"), "\u2068علي\u2069: 5"); // the 5 stays behind it
     EXPECT_EQ(FormatText("{0}", "{1}", "no second pass"), "{1}");
     for (const char *unclear : {"{1}", "{x}", "{", "}", "{}", "{0", "{0:zz}", "a { b } c"})
         EXPECT_EQ(FormatText(unclear, 1), unclear);

@@ -2,25 +2,59 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include <GLES3/gl3.h>
+#include <charconv>
 #include <set>
 #include <sstream>
 #include <stdexcept>
 
 namespace Engine {
 
-// The file with its #include lines replaced, each file once.
-static std::string Read(const std::string &file, std::set<std::string> &seen) {
-    if (!seen.insert(file).second) return "";
-    const auto text = ReadFile(ContentFolder() / "shaders" / file);
-    if (!text) throw std::runtime_error("no file " + file);
-    std::istringstream lines(*text);
-    std::string whole;
-    for (std::string line; std::getline(lines, line);) {
-        const bool included = line.starts_with("#include \"");
-        whole += included ? Read(line.substr(10, line.rfind('"') - 10), seen) : line + "\n";
+// The files of a program, which the driver's messages know by number.
+class ShaderFiles {
+public:
+    // A file with its #include lines replaced, each file once.
+    std::string Read(const std::string &file) {
+        std::set<std::string> seen;
+        return Read(file, seen);
     }
-    return whole;
-}
+    // "102:7: ..." becomes "ball.glsl:7: ...".
+    std::string Name(const std::string &messages) const {
+        std::istringstream lines(messages);
+        std::string named;
+        for (std::string line; std::getline(lines, line);) {
+            size_t number = 0;
+            const char *end = std::from_chars(line.data(), line.data() + line.size(), number).ptr;
+            if (number >= First && number - First < mFiles.size() && *end == ':')
+                line = mFiles[number - First] + end;
+            named += line + "\n";
+        }
+        return named;
+    }
+
+private:
+    static constexpr size_t First = 100; // smaller numbers are what comes before the files
+
+    std::string Read(const std::string &file, std::set<std::string> &seen) {
+        if (!seen.insert(file).second) return "";
+        const auto text = ReadFile(ContentFolder() / "shaders" / file);
+        if (!text) throw std::runtime_error("no file " + file);
+        const std::string number = std::to_string(First + mFiles.size());
+        mFiles.push_back(file);
+        std::istringstream lines(*text);
+        std::string whole = "#line 1 " + number + "\n";
+        int count = 1;
+        for (std::string line; std::getline(lines, line);) {
+            ++count;
+            if (line.starts_with("#include \""))
+                whole += Read(line.substr(10, line.rfind('"') - 10), seen) + "#line " +
+                         std::to_string(count) + " " + number + "\n";
+            else
+                whole += line + "\n";
+        }
+        return whole;
+    }
+    std::vector<std::string> mFiles;
+};
 
 static std::vector<Shader::Parameter> FindParameters(const GlProgram &program) {
     std::vector<Shader::Parameter> found;
@@ -38,9 +72,10 @@ static std::vector<Shader::Parameter> FindParameters(const GlProgram &program) {
 
 static std::unique_ptr<Shader> Load(const std::string &fragment, const std::string &vertex,
                                     const std::string &defines) {
+    ShaderFiles files;
     try {
-        std::set<std::string> seen, seenByVertex;
-        auto shader = std::make_unique<Shader>(Read(vertex, seenByVertex), Read(fragment, seen), defines);
+        const std::string first = files.Read(vertex), second = files.Read(fragment);
+        auto shader = std::make_unique<Shader>(first, second, defines);
         const GlProgram &program = shader->Program;
         const GLuint block = glGetUniformBlockIndex(program.Name(), "Frame");
         if (block != GL_INVALID_INDEX) glUniformBlockBinding(program.Name(), block, 0);
@@ -51,7 +86,7 @@ static std::unique_ptr<Shader> Load(const std::string &fragment, const std::stri
         shader->Parameters = FindParameters(program);
         return shader;
     } catch (const std::exception &error) {
-        Log(LogKind::Error, "Shader " + fragment + ": " + error.what());
+        Log(LogKind::Error, "Shader " + fragment + ": " + files.Name(error.what()));
         return std::make_unique<Shader>("void main() { gl_Position = vec4(2, 2, 2, 1); }",
                                         "out vec4 Result; void main() { Result = vec4(0); }", "");
     }

@@ -1,6 +1,7 @@
 #include "engine/ui/StyleSheet.h"
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <sstream>
 
 namespace Engine {
@@ -26,6 +27,7 @@ std::optional<T> Parse(std::string_view text, int base = 10) {
     else
         end = std::from_chars(text.data(), text.data() + text.size(), value);
     if (text.empty() || end.ec != std::errc() || end.ptr != text.data() + text.size()) return {};
+    if (std::is_floating_point_v<T> && !std::isfinite(double(value))) return {};
     return value;
 }
 } // namespace

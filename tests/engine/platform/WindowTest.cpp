@@ -1,6 +1,7 @@
 // What the system reports of a player's hands, and what the game makes of it.
 #include "engine/platform/Window.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Clipboard.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Renderer.h"
 #include "support/TestWorld.h"
@@ -142,4 +143,12 @@ TEST_F(WindowTest, ClosingItEndsTheGame) {
     event.type = SDL_QUIT;
     SDL_PushEvent(&event);
     EXPECT_FALSE(Window->ReadEvents());
+}
+
+TEST_F(WindowTest, CopiesTextsAlsoWithoutADisplay) {
+    Clipboard clipboard(World);
+    clipboard.SetText("Zoë 3");
+    EXPECT_EQ(clipboard.Text(), "Zoë 3");
+    Window.reset();
+    EXPECT_EQ(clipboard.Text(), "Zoë 3");
 }

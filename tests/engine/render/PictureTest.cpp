@@ -10,9 +10,11 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/SphereRenderer.h"
 #include "engine/render/Surroundings.h"
+#include "engine/storage/Files.h"
 #include "support/TestWorld.h"
 #include <GLES3/gl3.h>
 #include <set>
+#include <sstream>
 
 using namespace Engine;
 
@@ -205,6 +207,22 @@ TEST_F(PictureTest, AQuadShowsItsPictureTheRightWayUp) {
     EXPECT_GT(Pixel(picture, -0.8, -0.8).b, Bright);
     EXPECT_LT(Pixel(picture, 0.8, 0.8).r, Dark);
     EXPECT_LT(Pixel(picture, -0.8, -0.8).r, Dark);
+}
+
+TEST_F(PictureTest, ErrorsInShadersNameTheirLine) {
+    std::istringstream lines(*ReadFile(ContentFolder() / "shaders/light.glsl"));
+    int number = 1;
+    for (std::string line; std::getline(lines, line) && line.find(" Tone(") == line.npos;) ++number;
+    Place({0, 0, 2}, 1).Add<MeshRenderer>([](MeshRenderer &quad) {
+        quad.Mesh = Mesh::Quad();
+        quad.Material = std::make_shared<Material>("cloth"); // includes it
+        quad.Material->Defines = "#define Tone 5\n";
+    });
+    Draw();
+    ASSERT_EQ(Complaints.size(), 1u);
+    EXPECT_NE(Complaints[0].find(" light.glsl:" + std::to_string(number) + "("), std::string::npos)
+        << Complaints[0];
+    Complaints.clear();
 }
 
 TEST_F(PictureTest, PicturesGoWithTheirOwners) {
