@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "engine/ui/Painter.h"
+#include <algorithm>
 
 namespace Ordova {
 
@@ -15,9 +16,12 @@ void Avatar::SetProperty(const std::string &name, const std::string &value) {
 void Avatar::OnDraw(Engine::Painter &painter) {
     constexpr double ring = 7, gap = 4;
     const Engine::Rect box{0, 0, Bounds().Width, Bounds().Height}, face = box.Inset(ring + gap, ring + gap);
-    if (const Engine::PicturePtr &picture = Shown())
-        painter.Image(face, picture, Part, Tint, face.Width / 2, Grey);
-    else {
+    if (const Engine::PicturePtr &picture = Shown()) { // the middle of it: people's come in all shapes
+        const double width = picture->Width, height = picture->Height, side = std::min(width, height);
+        const Engine::Rect middle{(1 - side / width) / 2, (1 - side / height) / 2, side / width,
+                                  side / height};
+        painter.Image(face, picture, middle, Tint, face.Width / 2, Grey);
+    } else {
         painter.Box(face, Colors().Tint, Colors().Fill2, face.Width / 2);
         painter.Label(Initials, face, box.Width * 0.34, 800, Colors().Ink);
     }
