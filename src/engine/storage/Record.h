@@ -19,9 +19,9 @@
 //         fields.Add<&LevelUpData::OldLevel, &LevelUpData::NewLevel>();
 //     }
 //
-// A field is a bool, a number, an enumeration (written as its number), a text, a moment (ISO 8601, UTC),
-// another record, a pair (written as a record of "Key" and "Value"), or a vector, an optional, a shared_ptr
-// or a map from texts of these.
+// A field is a bool, a number, an enumeration (written as its number), a text, a moment (ISO 8601, UTC), a
+// duration (the number of its units), another record, a pair (a record of "Key" and "Value"), or a vector, an
+// optional, a shared_ptr or a map from texts of these.
 //
 // Reading leaves a field as the record's own initializer made it when its key is missing, null, of another
 // kind or out of range, and passes over keys that no field has.
@@ -194,6 +194,8 @@ void Describe(ValueType &type) {
         type.Is = Kind::Text;
     else if constexpr (std::is_same_v<T, DateTime>)
         type.Is = Kind::Moment;
+    else if constexpr (requires { typename T::period; }) // a duration, as the number of its units
+        Describe<typename T::rep>(type);
     else if constexpr (Container<T>::value)
         Container<T>::Describe(type);
     else {

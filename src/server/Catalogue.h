@@ -1,0 +1,92 @@
+#pragma once
+#include "backend/contracts/LeagueData.h"
+#include "backend/contracts/OfferData.h"
+#include "backend/contracts/PlayerObjectiveData.h"
+#include "backend/contracts/SeasonData.h"
+#include "backend/contracts/TournamentData.h"
+#include "backend/contracts/VideoAdData.h"
+#include <filesystem>
+
+// What an operator tunes: content/server/*.txt, one file a subject.
+namespace OrdovaServer {
+
+struct MatchRules {
+    int CasualPrize = 0;                                            // chips for a win without a fee
+    int FirstWinOfDay = 0, ThirdWinOfDay = 0, SeventhWinOfWeek = 0; // chips on top
+    double EloStake = 0;                // the most that a ranked match moves an Elo
+    double ComputerEloRange = 0;        // the computer's counts as at most this far from the player's
+    std::chrono::seconds ShortestWin{}; // quicker ones can't be
+    std::vector<std::pair<int, int>>
+        XPByLevel{}; // of a win and a defeat, from level 1; the last for all above
+
+    int XP(int level, bool won) const;
+    static void List(Engine::RecordFields &fields);
+};
+
+struct ShopRules {
+    int EnergyRefill = 0;                     // gold
+    int RankPrice = 0;                        // gold for a rank of the season
+    int VipXP = 0, VipGold = 0, VipChips = 0; // once a day
+
+    static void List(Engine::RecordFields &fields);
+};
+
+struct Ware { // an item with its prices; 0: not for this currency
+    OrdovaService::ItemData Item;
+    int ChipPrice = 0, GoldPrice = 0;
+    int ChipRecharge = 0, GoldRecharge = 0; // for all charges of one that the player has
+
+    bool IsForSale() const { return ChipPrice || GoldPrice; }
+};
+// An item as its new owner has it.
+OrdovaService::UserItemData Owned(const OrdovaService::ItemData &item, OrdovaService::DateTime now);
+
+struct Chance { // one of several rewards; likelier the greater its weight among them
+    OrdovaService::ItemDetailData Reward;
+    int Weight = 1;
+};
+
+struct Mission {
+    OrdovaService::ObjectiveType Type = OrdovaService::ObjectiveType::None;
+    int Goal = 0;
+    OrdovaService::ObjectiveDifficulty Difficulty = OrdovaService::ObjectiveDifficulty::Easy;
+    int Stars = 0;
+    std::string Description; // text key
+    std::string ImageName;
+};
+
+struct NewAccount {
+    int64_t Chips = 0, Gold = 0;
+    double Elo = 0;
+    std::vector<OrdovaService::ItemData> Items{}; // what can be equipped is
+
+    static void List(Engine::RecordFields &fields);
+};
+
+// Ids are made from names: names of what players own or have reached may not change.
+struct Catalogue {
+    OrdovaServer::MatchRules MatchRules;
+    OrdovaServer::ShopRules ShopRules;
+    OrdovaServer::NewAccount NewAccount;
+    std::vector<OrdovaService::ItemData> RookiePack;    // the welcome gift
+    std::vector<OrdovaService::DivisionData> Divisions; // by Elo, without a gap
+    std::vector<OrdovaService::TournamentTierData> Tiers;
+    OrdovaService::SeasonData FirstSeason;
+    OrdovaService::SeasonRewards SeasonRewards;
+    std::vector<Ware> Wares;
+    std::map<OrdovaService::Guid, std::vector<Chance>> Chests; // what may be inside, by item
+    std::vector<OrdovaService::PaymentItemData> PaymentItems;
+    std::vector<OrdovaService::OfferData> Offers;
+    std::vector<OrdovaService::VideoAdData> VideoAds;
+    std::vector<Mission> Missions;
+
+    static Catalogue Read(const std::filesystem::path &folder); // throws DataFile::Fault
+
+    const OrdovaService::DivisionData *DivisionOf(double elo) const;
+    const OrdovaService::TournamentTierData *FindTier(int tierIndex) const; // of any discipline
+    OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;  // one follows the other
+    const Ware *FindWare(const OrdovaService::Guid &itemId) const;
+    const OrdovaService::OfferData *FindOffer(const std::string &offerId) const;
+};
+
+} // namespace OrdovaServer
