@@ -117,8 +117,7 @@ std::string GetLocalizedItemType(ItemClassType itemClass) {
 }
 
 bool IsEquipable(const ItemData &itemData) {
-    using enum ItemClassType;
-    return std::ranges::count(std::array{CueStick, Watch, Chalk, Glove, Glass}, itemData.ItemClass) > 0;
+    return itemData.IsEquipable();
 }
 
 UserItemData ConvertItemData(const ItemData &itemData) {

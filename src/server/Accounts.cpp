@@ -46,6 +46,17 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     user.EnergyCount = account.EnergyCapacity();
     user.RoomId = 5;
     user.TutorialState = TutorialState::Completed; // there is no tutorial yet
+
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    const NewAccount &start = catalogue.NewAccount;
+    user.Chips = start.Chips;
+    user.Gold = start.Gold;
+    user.Elo = user.MatchMakingElo = start.Elo;
+    if (const DivisionData *division = catalogue.DivisionOf(start.Elo)) user.DivisionData = *division;
+    for (const ItemData &item : start.Items) {
+        user.UserItems.push_back(Owned(item, visit.Now()));
+        user.UserItems.back().Equipped = item.IsEquipable();
+    }
     return userId;
 }
 

@@ -1,5 +1,6 @@
 #include "server/Catalogue.h"
 #include "server/CatalogueFiles.h"
+#include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
 #include <algorithm>
 #include <limits>
@@ -160,6 +161,10 @@ Catalogue Catalogue::Read(const std::filesystem::path &folder) {
         file.ExpectAllRead();
     }
     return catalogue;
+}
+
+Catalogue Catalogue::ReadContent() {
+    return Read(Engine::ContentFolder() / "server");
 }
 
 // ---- Looking things up ----

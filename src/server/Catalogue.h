@@ -81,6 +81,7 @@ struct Catalogue {
     std::vector<Mission> Missions;
 
     static Catalogue Read(const std::filesystem::path &folder); // throws DataFile::Fault
+    static Catalogue ReadContent();                             // the game's own
 
     const OrdovaService::DivisionData *DivisionOf(double elo) const;
     const OrdovaService::TournamentTierData *FindTier(int tierIndex) const; // of any discipline

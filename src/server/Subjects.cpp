@@ -4,6 +4,7 @@ namespace OrdovaServer {
 
 void OpenAll(Answers &answers) {
     OpenAccounts(answers);
+    OpenCatalogue(answers);
     OpenStatistics(answers);
 }
 

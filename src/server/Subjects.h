@@ -5,6 +5,7 @@ namespace OrdovaServer {
 class Answers;
 
 void OpenAccounts(Answers &answers);
+void OpenCatalogue(Answers &answers);
 void OpenStatistics(Answers &answers);
 
 void OpenAll(Answers &answers); // all of the above

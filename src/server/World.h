@@ -1,5 +1,6 @@
 #pragma once
 #include "server/Answers.h"
+#include "server/Catalogue.h"
 #include "server/Secrets.h"
 #include "server/Store.h"
 #include <any>
@@ -26,6 +27,7 @@ public:
     std::function<int(int below)> Draw = &RandomBelow; // 0 .. below - 1: every chance that a player takes
     std::function<void(const Visit::Pushed &)> OnPush; // the hub sends it
     OrdovaServer::Store Store;
+    OrdovaServer::Catalogue Catalogue = OrdovaServer::Catalogue::ReadContent();
     OrdovaServer::Answers Answers;
 
     ApiAnswer Answer(const ApiRequest &request);

@@ -19,6 +19,20 @@ TEST(Accounts, AGuestIsKnownByHisSecretAlone) {
     EXPECT_EQ(rows.Number(0), 0) << "a secret in the store";
 }
 
+TEST(Accounts, ANewOneCanBeginToPlay) {
+    TestServerWorld world;
+    const UserData user = TestPlayer(world, "a secret").Data();
+    const auto &start = world.Catalogue.NewAccount;
+    EXPECT_EQ(user.Chips, start.Chips);
+    EXPECT_EQ(user.DivisionData->DivisionId, 1);
+    EXPECT_EQ(user.UserItems.size(), start.Items.size());
+    const auto cue = [](const UserItemData &item) {
+        return item.ItemData.ItemClass == ItemClassType::CueStick && item.Equipped && !item.IsDepleted();
+    };
+    EXPECT_EQ(std::ranges::count_if(user.UserItems, cue), 1);
+    EXPECT_EQ(user.GetUserTicketCount(), 3);
+}
+
 TEST(Accounts, OnlyAnotherGameHearsOfALogin) {
     TestServerWorld world;
     std::vector<OrdovaServer::Visit::Pushed> pushes;

@@ -75,7 +75,7 @@ TEST_F(DataFileTest, SaysWhereTheMistakeIs) {
 }
 
 TEST(Catalogue, AnswersWhatTheServerAsks) {
-    const Catalogue catalogue = Catalogue::Read(Engine::ContentFolder() / "server");
+    const Catalogue catalogue = Catalogue::ReadContent();
     // Whatever his Elo, a player has a division, and the road is open to a new one.
     for (double elo : {0., 999.9, 1000., 5000.}) ASSERT_TRUE(catalogue.DivisionOf(elo)) << elo;
     EXPECT_NE(catalogue.DivisionOf(999.9), catalogue.DivisionOf(1000));

@@ -3,6 +3,10 @@
 
 namespace OrdovaService {
 
+bool ItemData::IsEquipable() const {
+    return ItemClass >= ItemClassType::CueStick && ItemClass <= ItemClassType::Watch;
+}
+
 bool UserItemData::IsDepleted(DateTime now) const {
     switch (ItemData.ItemType.ShopItemType) {
     case ShopItemType::Periodic: return ExpireTime && *ExpireTime < now;

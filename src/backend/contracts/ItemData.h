@@ -27,6 +27,7 @@ struct ItemData { // of the catalogue
     ItemTypeData ItemType;
     ItemRarityType ItemRarity = ItemRarityType::Undefined;
 
+    bool IsEquipable() const; // cues, and what is worn
     static void List(Engine::RecordFields &fields);
 };
 

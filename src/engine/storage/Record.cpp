@@ -84,6 +84,16 @@ bool ReadWhole(const ValueType &type, void *value, const Json &json) {
     return true;
 }
 
+// A key is found whatever its capitals.
+Json::const_iterator Find(const Json &object, const std::string &name) {
+    const auto exact = object.find(name);
+    if (exact != object.end()) return exact;
+    const auto same = [](char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); };
+    auto found = object.begin();
+    while (found != object.end() && !std::ranges::equal(found.key(), name, same)) ++found;
+    return found;
+}
+
 bool Read(const ValueType &type, void *value, const Json &json) {
     switch (type.Is) {
     case Kind::Bool:
@@ -109,7 +119,7 @@ bool Read(const ValueType &type, void *value, const Json &json) {
     case Kind::Record:
         if (!json.is_object()) return false;
         for (const auto &field : type.Fields.All())
-            if (const auto found = json.find(field.Name); found != json.end())
+            if (const auto found = Find(json, field.Name); found != json.end())
                 Read(field.Type(), Part(value, field.Offset), *found);
         return true;
     case Kind::Optional:

@@ -63,6 +63,13 @@ TEST(Record, KeepsItsOwnValueWhereTheTextHasNone) {
     for (const char *text : {"", "{", "[]", "null", "3"}) EXPECT_FALSE(ReadJson<Box>(text)) << text;
 }
 
+TEST(Record, KnowsKeysWhateverTheirCapitals) {
+    const auto box = ReadJson<Box>(R"({"label":"small","LABEL":"large","Label":"exact","OPEN":false})");
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->Label, "exact");
+    EXPECT_FALSE(box->Open);
+}
+
 TEST(Record, ReadsMomentsOfEveryForm) {
     const DateTime moment = *ReadDateTime("2026-12-25T18:30:00Z");
     for (const char *same :

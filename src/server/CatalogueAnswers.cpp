@@ -1,0 +1,34 @@
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+
+// What each login is told of the catalogue.
+namespace OrdovaServer {
+using namespace OrdovaService;
+
+static void FillLogin(Visit &visit, Account &, LoginData &login) {
+    login.SeasonData = visit.TheWorld().Catalogue.SeasonAt(visit.Now());
+}
+
+static void FillGame(Visit &visit, Account &, GameData &game) {
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    game.Divisions = catalogue.Divisions;
+    game.PaymentItems = catalogue.PaymentItems;
+    game.VideoAdsData.VideoAds = catalogue.VideoAds;
+    game.SeasonRewards = catalogue.SeasonRewards;
+    game.RankPrice = catalogue.ShopRules.RankPrice;
+    for (const Ware &ware : catalogue.Wares)
+        if (ware.Item.ItemClass == ItemClassType::Ticket)
+            game.TicketItem = PurchasableItemData{.ItemData = ware.Item,
+                                                  .ItemType = ware.Item.ItemType,
+                                                  .ChipPrice = ware.ChipPrice,
+                                                  .GoldPrice = ware.GoldPrice};
+}
+
+void OpenCatalogue(Answers &answers) {
+    answers.Fill<LoginData>(&FillLogin);
+    answers.Fill<GameData>(&FillGame);
+}
+
+} // namespace OrdovaServer
