@@ -5,7 +5,10 @@ namespace OrdovaServer {
 void OpenAll(Answers &answers) {
     OpenAccounts(answers);
     OpenCatalogue(answers);
+    OpenMatchmaking(answers);
+    OpenResults(answers);
     OpenStatistics(answers);
+    OpenTournaments(answers);
 }
 
 } // namespace OrdovaServer

@@ -6,7 +6,10 @@ class Answers;
 
 void OpenAccounts(Answers &answers);
 void OpenCatalogue(Answers &answers);
+void OpenMatchmaking(Answers &answers);
+void OpenResults(Answers &answers);
 void OpenStatistics(Answers &answers);
+void OpenTournaments(Answers &answers);
 
 void OpenAll(Answers &answers); // all of the above
 

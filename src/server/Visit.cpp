@@ -17,6 +17,12 @@ Account &Visit::PlayerById(const std::string &userId) {
     if (userId.empty() || !Exists(userId)) throw Refused{ResponseCode::UserNotFound};
     Account &account = Of<Account>(userId);
     account.BringUpToDate(mNow);
+    for (auto &owned : account.User.UserItems) // as the catalogue describes them now
+        if (const Ware *ware = mWorld.Catalogue.FindWare(owned.ItemData.ItemId)) {
+            const auto lasting = owned.ItemData.ItemType;
+            owned.ItemData = ware->Item;
+            owned.ItemData.ItemType = lasting;
+        }
     return account;
 }
 Account &Visit::Player() {

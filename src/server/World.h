@@ -29,6 +29,7 @@ public:
     OrdovaServer::Store Store;
     OrdovaServer::Catalogue Catalogue = OrdovaServer::Catalogue::ReadContent();
     OrdovaServer::Answers Answers;
+    int LivePort = 0; // where live matches are played; 0: nowhere, and nobody is paired
 
     ApiAnswer Answer(const ApiRequest &request);
     std::optional<Session> FindSession(const std::string &token); // a player's; none for a wrong token

@@ -1,0 +1,29 @@
+#include "server/Levels.h"
+#include "backend/contracts/RewardData.h"
+#include "server/World.h"
+
+namespace OrdovaServer {
+using namespace OrdovaService;
+
+void GainXP(Visit &visit, Account &account, int amount) {
+    LevelUpData rise;
+    rise.OldLevel = account.User.GetLevel();
+    account.User.XP += amount;
+    rise.NewLevel = account.User.GetLevel();
+    if (rise.NewLevel <= rise.OldLevel) return;
+    visit.TheWorld().Answers.Complete(visit, account, rise); // the season gives stars
+    visit.Push(account.User.UserId, "OnPlayerLevelUp", rise);
+}
+
+std::string GainElo(Visit &visit, Account &account, double amount) {
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    const DivisionData *before = catalogue.DivisionOf(account.User.Elo);
+    account.User.Elo += amount;
+    const DivisionData *now = catalogue.DivisionOf(account.User.Elo);
+    if (now) account.User.DivisionData = *now;
+    if (!before || !now || now->DivisionId <= before->DivisionId) return {};
+    visit.Push(account.User.UserId, "OnPlayerDivisionUp", now->DivisionId);
+    return now->DivisionName;
+}
+
+} // namespace OrdovaServer

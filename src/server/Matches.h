@@ -1,0 +1,98 @@
+#pragma once
+#include "backend/contracts/MatchRequest.h"
+#include "foundation/BackendTypes.h"
+#include "foundation/MatchKinds.h"
+#include "server/Visit.h"
+#include "server/live/LiveHouse.h"
+
+// Matches that the server agreed to, and what they bring.
+namespace OrdovaServer {
+using OrdovaNetwork::V2GameOverData;
+
+// One player's match, as every subject sees it that has to do with matches. Answers::Fill<MatchOutcome> is
+// called for each player once the match is booked: add to what it brings, count a mission, give a trophy.
+struct MatchOutcome {
+    Ordova::GameType GameType = Ordova::GameType::EightBall;
+    Ordova::Bet Bet = Ordova::Bet::Casual;
+    bool AgainstComputer = false; // which posed as a person
+    bool Won = false;
+    bool PlayedToTheEnd = false;
+    double OpponentElo = 0;
+    std::chrono::seconds Length{0};
+
+    double EloGain = 0;          // below 0: lost
+    int XPGain = 0, XPBoost = 0; // the boost, in percent, is in the gain
+    struct Reward {
+        std::string Reason; // text key
+        int Amount = 0;
+        Ordova::PriceType Currency = Ordova::PriceType::Chip;
+    };
+    std::vector<Reward> Rewards;
+    std::string DivisionEntered; // its name, when the player rose into it
+};
+
+// A match between two people, from the moment that they were paired. The game server lets these two play, and
+// books the result.
+struct LiveMatch : LivePairing {
+    static constexpr const char *Kind = "LiveMatch"; // owner: the match id
+
+    std::string Password;
+    DateTime Agreed;
+    std::optional<V2GameOverData> Result; // once it is booked; Win is Player1's
+    static void List(Engine::RecordFields &fields);
+};
+// Settles a match, once: later calls answer with what was booked first.
+V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const LiveVerdict &verdict);
+// What a player's game gets to know of a match that he was paired for.
+OrdovaService::MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::string &userId);
+
+// Matches against the computer that the server offered, because nobody else came, and that aren't reported
+// yet.
+struct ComputerMatches {
+    static constexpr const char *Kind = "ComputerMatches"; // owner: the player
+
+    struct Offer {
+        std::optional<Ordova::GameType> GameType; // none: any
+        Ordova::Bet Bet = Ordova::Bet::Casual;
+        DateTime Made;
+        static void List(Engine::RecordFields &fields);
+    };
+    struct Booked {
+        DateTime GameStartTime; // by the player's clock: tells his matches apart
+        V2GameOverData Result;
+        static void List(Engine::RecordFields &fields);
+    };
+    std::vector<Offer> Offers;
+    std::vector<Booked> Results; // the newest
+    static void List(Engine::RecordFields &fields);
+
+    void Add(std::optional<Ordova::GameType> gameType, Ordova::Bet bet, DateTime now);
+};
+
+// Wins that bring something extra: the first and the third of a day, the seventh of a week.
+struct WinQuests {
+    static constexpr const char *Kind = "WinQuests"; // owner: the player
+
+    int Day = 0, Week = 0; // that the numbers are of, counted from 1970 in the player's time
+    int WinsOfDay = 0, WinsOfWeek = 0;
+    static void List(Engine::RecordFields &fields);
+};
+
+// How often somebody played, for his statistics.
+struct MatchCounts {
+    static constexpr const char *Kind = "MatchCounts"; // owner: the player
+
+    struct Count {
+        Ordova::GameType GameType = Ordova::GameType::EightBall;
+        Ordova::Bet Bet = Ordova::Bet::Casual;
+        int Played = 0, Won = 0;
+        int64_t Seconds = 0;
+        static void List(Engine::RecordFields &fields);
+    };
+    std::vector<Count> Counts;
+    static void List(Engine::RecordFields &fields);
+
+    Count &Of(Ordova::GameType gameType, Ordova::Bet bet);
+};
+
+} // namespace OrdovaServer

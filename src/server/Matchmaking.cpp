@@ -1,0 +1,130 @@
+#include "backend/contracts/MatchRequest.h"
+#include "backend/contracts/UserData.h"
+#include "server/Matches.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+
+// Finds opponents: other people who search at the same time, and after a while the computer.
+namespace OrdovaServer {
+using namespace OrdovaService;
+using Ordova::Bet;
+using Ordova::GameType;
+using std::chrono::seconds;
+
+constexpr seconds LongestSearch(8), LongestPause(5); // games ask each second
+
+namespace {
+struct Search {
+    int Flag = 0;
+    DateTime Began, LastAsked;
+    std::string MatchId; // once somebody was found
+};
+struct Queue { // who searches, by user id
+    std::map<std::string, Search> Searches;
+};
+} // namespace
+
+static GameType GameOf(int flag) {
+    return GameType(flag & 15);
+}
+static Bet BetOf(int flag) {
+    return Bet(flag >> 4 & 15);
+}
+
+static bool MayPlay(Account &player, int flag) {
+    if (BetOf(flag) != Bet::Ranked) return true;
+    return std::ranges::any_of(player.User.UserTournamentProgressList, [&](const auto &progress) {
+        return progress.GameType == GameOf(flag) && progress.CurrentRoundIndex;
+    });
+}
+
+static std::string Agree(Visit &visit, const std::string &first, const std::string &second, int flag) {
+    const std::string id = RandomGuid();
+    LiveMatch &match = visit.Of<LiveMatch>(id);
+    match.Player1 = first;
+    match.Player2 = second;
+    match.GameType = GameOf(flag);
+    match.Bet = BetOf(flag);
+    match.MatchType = match.Bet == Bet::Ranked ? Ordova::MatchType::Tournament : Ordova::MatchType::Normal;
+    match.Password = RandomText(32);
+    match.Agreed = visit.Now();
+    return id;
+}
+
+MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::string &userId) {
+    const LiveMatch &match = visit.Of<LiveMatch>(matchId);
+    const std::string &opponent = match.Player1 == userId ? match.Player2 : match.Player1;
+    MatchResponse answer;
+    answer.ServerAddress = "127.0.0.1";
+    answer.TcpPort = visit.TheWorld().LivePort;
+    answer.ServerPassword = match.Password;
+    answer.Bet = match.Bet;
+    answer.MatchType = match.MatchType;
+    answer.GameType = match.GameType;
+    answer.Opponent = std::make_shared<UserData>(AsOthersSee(visit.PlayerById(opponent)));
+    answer.Status = ResponseCode::Success;
+    answer.MatchId = matchId;
+    return answer;
+}
+
+static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) {
+    Account &player = visit.Player();
+    const std::string &userId = player.User.UserId;
+    auto &searches = visit.TheWorld().Memory<Queue>().Searches;
+    if (request.Cancelled) {
+        searches.erase(userId);
+        return ResponseCode::MatchCancelled;
+    }
+    if (!MayPlay(player, request.MatchFlag)) return ResponseCode::NotAllowed;
+    if (player.User.EnergyCount < 1) return ResponseCode::InsufficientEnergy;
+
+    std::erase_if(searches,
+                  [&](const auto &search) { return search.second.LastAsked < visit.Now() - LongestPause; });
+    Search &own = searches[userId];
+    if (own.Flag != request.MatchFlag || own.Began == DateTime())
+        own = {request.MatchFlag, visit.Now(), {}, {}};
+    own.LastAsked = visit.Now();
+
+    if (own.MatchId.empty() && visit.TheWorld().LivePort)
+        for (auto &[otherId, other] : searches)
+            if (otherId != userId && other.Flag == own.Flag && other.MatchId.empty()) {
+                own.MatchId = other.MatchId = Agree(visit, otherId, userId, own.Flag);
+                break;
+            }
+    if (!own.MatchId.empty()) {
+        const std::string match = own.MatchId;
+        searches.erase(userId);
+        --player.User.EnergyCount;
+        return TellOfMatch(visit, match, userId);
+    }
+    if (visit.Now() - own.Began < LongestSearch) return ResponseCode::MatchNotFound;
+
+    searches.erase(userId);
+    --player.User.EnergyCount;
+    visit.Mine<ComputerMatches>().Add(GameOf(request.MatchFlag), BetOf(request.MatchFlag), visit.Now());
+    MatchResponse computer;
+    computer.GameType = GameOf(request.MatchFlag);
+    computer.Bet = BetOf(request.MatchFlag);
+    computer.MatchId = RandomGuid();
+    computer.Status = ResponseCode::Timeout;
+    return {computer, ResponseCode::Timeout};
+}
+
+// The opponent of a live match never came, or left: the player goes on against the computer.
+static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
+    visit.Mine<ComputerMatches>().Add({}, Bet::Casual, visit.Now());
+    return {};
+}
+
+// The game server itself sees who leaves.
+static std::string ReportDisconnect(Visit &, const DisconnectRequest &) {
+    return {};
+}
+
+void OpenMatchmaking(Answers &answers) {
+    answers.On(Calls::RegisterMatch, &Register);
+    answers.On(Calls::OpponentTimedOut, &OpponentTimedOut);
+    answers.On(Calls::ReportDisconnect, &ReportDisconnect);
+}
+
+} // namespace OrdovaServer
