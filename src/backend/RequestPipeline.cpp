@@ -4,17 +4,13 @@
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Digest.h"
 #include "foundation/Logger.h"
-#include <random>
 
 namespace Ordova {
 
 constexpr double PauseBetweenTries = 0.05; // seconds, while the server at home starts
 
 std::string RequestPipeline::NewRequestId() {
-    std::random_device random;
-    std::string id(16, 0);
-    for (char &byte : id) byte = char(random());
-    return Engine::Hex(id);
+    return Engine::RandomHex(32);
 }
 
 void RequestPipeline::PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,

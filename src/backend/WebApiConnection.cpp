@@ -1,33 +1,131 @@
 #include "backend/WebApiConnection.h"
+#include "backend/AccountEvents.h"
+#include "backend/Connectivity.h"
+#include "backend/HubMessages.h"
+#include "backend/KeepAlive.h"
+#include "backend/LoginCoordinator.h"
 #include "backend/ServerAtHome.h"
+#include "backend/SignalRConnection.h"
+#include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
+#include "foundation/PlayerPrefConstants.h"
+#include <algorithm>
 
 namespace Ordova {
+using namespace OrdovaService;
+using namespace PlayerPrefConstants;
 
 void WebApiConnection::OnCreate() {
-    World().Provide(Config);
-    Object().Add<ServerAtHome>();
-    Object().Add<RequestPipeline>();
     auto &store = World().Get<Engine::PreferenceStore>();
     SettingsManager = std::make_unique<Ordova::SettingsManager>(store);
     PopupQueueManager = std::make_unique<Ordova::PopupQueueManager>(store);
-}
+    IsNewUser = !store.Has(VersionedLoginKey()) && !SettingsManager->Language();
 
+    World().Provide(Config);
+    World().Provide(*SettingsManager);
+    World().Provide(*PopupQueueManager);
+    Object().Add<ServerAtHome>();
+    Object().Add<RequestPipeline>();
+    Object().Add<Connectivity>();
+    Object().Add<LoginCoordinator>();
+    Object().Add<KeepAlive>();
+    Object().Add<UnresolvedHttpRequestManager>();
+    Object().Add<HubMessages>();
+    Object().Add<SignalRConnection>();
+    Object().Add<AccountEvents>();
+}
 void WebApiConnection::OnDestroy() {
+    World().Withdraw(*PopupQueueManager);
+    World().Withdraw(*SettingsManager);
     World().Withdraw(Config);
 }
 
-void WebApiConnection::OnLaterFrame(std::function<void()> action) {
-    Start([action]() -> Engine::Routine {
-        co_await Engine::NextFrame();
-        action();
-    });
+void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> user,
+                                    std::shared_ptr<OrdovaService::LoginData> login) {
+    World().Get<RequestPipeline>().Token = login->Token;
+    auto fresh = std::make_unique<Ordova::PlayerData>(std::move(user), std::move(login), nullptr);
+    fresh->MatchData = PlayerData->MatchData; // a match under way goes on
+    fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
+    fresh->OpponentEquippedItemData = PlayerData->OpponentEquippedItemData;
+    PlayerData = std::move(fresh);
+}
+
+// Far moments stand for "never", and stay.
+static void Shift(std::vector<UserItemData> &items, DateTime::duration time) {
+    constexpr DateTime::duration Century = std::chrono::hours(24 * 36525);
+    for (UserItemData &item : items)
+        if (item.ExpireTime && item.ExpireTime->time_since_epoch() < Century) *item.ExpireTime += time;
+}
+
+void WebApiConnection::SetTimeDif(std::chrono::system_clock::duration timeDif) {
+    Shift(PlayerData->UserData->UserItems, timeDif - PlayerData->TimeDif);
+    PlayerData->TimeDif = timeDif;
+}
+void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const {
+    Shift(items, PlayerData->TimeDif);
+}
+void WebApiConnection::SetUserData(OrdovaService::UserData user) {
+    ShiftExpireTimes(user.UserItems);
+    PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
+}
+
+void WebApiConnection::SaveUserData() {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    store.SetText(PREFS_USER_DATA, Engine::WriteJson(*PlayerData->UserData));
+    store.Save();
+}
+void WebApiConnection::SaveGameData() {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    store.SetText(PREFS_GAME_DATA, Engine::WriteJson(*PlayerData->GameData));
+    store.Save();
+}
+void WebApiConnection::LoadSavedData() {
+    const auto &store = World().Get<Engine::PreferenceStore>();
+    PlayerData = std::make_unique<Ordova::PlayerData>();
+    if (auto game = Engine::ReadJson<GameData>(store.Text(PREFS_GAME_DATA)))
+        *PlayerData->GameData = std::move(*game);
+    if (auto user = Engine::ReadJson<OrdovaService::UserData>(store.Text(PREFS_USER_DATA)))
+        *PlayerData->UserData = std::move(*user);
+    else
+        PlayerData->UserData->Name = PlayerData->UserData->DisplayName = Localization::Localize("ID_Player");
 }
 
 void WebApiConnection::SendPlayerState(PlayerState state) {
-    PlayerData->PlayerState = std::max(PlayerData->PlayerState, state);
+    if (state <= PlayerData->PlayerState) return;
+    PlayerData->PlayerState = state;
+    if (PlayerData->LoginData) Post(Calls::UpdatePlayerState, state);
+}
+std::string WebApiConnection::TutorialKey() const {
+    return PREFS_IS_TUTORIAL_FINISHED + ("_" + PlayerData->UserData->UserId);
+}
+void WebApiConnection::TutorialCompleted(bool isCompleted) {
+    IsTutorialFinished = isCompleted;
+    World().Get<Engine::PreferenceStore>().SetBool(TutorialKey(), isCompleted);
+}
+
+void WebApiConnection::UpdateUserCurrency(int64_t finalChips, int64_t finalGold) {
+    PlayerData->UserData->Chips = finalChips;
+    PlayerData->UserData->Gold = finalGold;
+    UserCurrencyUpdated();
+}
+void WebApiConnection::UpdateUserEnergy(int energyCount) {
+    PlayerData->UserData->EnergyCount = std::clamp(energyCount, 0, PlayerData->EnergyCapacity());
+    UserEnergyUpdated();
+}
+void WebApiConnection::UpdateUserStars(int finalStars) {
+    PlayerData->UserData->UserSeasonProgressData.TotalStarsGained = finalStars;
+    UserStarsUpdated();
+}
+void WebApiConnection::SetUserTicket(int count) {
+    PlayerData->UserData->SetUserTicketCount(count);
+    SaveUserData();
+}
+void WebApiConnection::AddRemoveUserTicket(int count) {
+    SetUserTicket(PlayerData->UserData->GetUserTicketCount() + count);
 }
 
 std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(bool) {

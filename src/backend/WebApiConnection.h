@@ -8,6 +8,9 @@
 #include "foundation/SettingsManager.h"
 #include <functional>
 
+namespace OrdovaService {
+struct UserItemData;
+}
 namespace Ordova {
 
 // How the lobby is entered next.
@@ -23,11 +26,12 @@ enum class NewLobbyInitState {
     ChallengeFailed = 9
 };
 
-// The root of everything about the player and the backend. Lives on the object "WebConnection", outside all
-// scenes, for the whole run, with the services that share this object.
+// The root of everything about the player and the backend: his session, and the way to ask the backend. Lives
+// on the object "WebConnection", outside all scenes, for the whole run. The services beside it on this object
+// are found by their type, as World().Get<LoginCoordinator>().
 class WebApiConnection : public VantikBehaviour {
 public:
-    static inline bool IsOfflineModeEnabled = true;
+    static inline bool IsOfflineModeEnabled = true; // the player plays without the backend
 
     WebConfig Config; // at first there is no backend
     std::unique_ptr<Ordova::PlayerData> PlayerData = std::make_unique<Ordova::PlayerData>();
@@ -37,11 +41,10 @@ public:
     bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsNewUser = false;
     bool IsTutorialFinished = true;
+    std::optional<OrdovaService::ItemDetailData> MergeRewardData; // thanks for merging two accounts
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     double LastestTimePlayerLosedFocus = 0;                // seconds of real time
-
-    Engine::Event<> UserCurrencyUpdated;
 
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
@@ -51,41 +54,75 @@ public:
     void Post(const OrdovaService::Call<Request, Answer> &call, const std::type_identity_t<Request> &request,
               Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler,
               std::string requestId = RequestPipeline::NewRequestId()) {
+        PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
+                         std::move(requestId));
+    }
+    // For calls that tell nothing.
+    template <class Request, class Answer>
+    void Post(const OrdovaService::Call<Request, Answer> &call, Engine::Ref<Engine::Component> owner,
+              std::type_identity_t<AnswerHandler<Answer>> handler) {
+        if constexpr (std::is_same_v<Request, std::string>)
+            Post(call, call.Usual, owner, std::move(handler));
+        else
+            Post(call, Request(), owner, std::move(handler));
+    }
+    // For what nobody waits for.
+    template <class Request, class Answer>
+    void Post(const OrdovaService::Call<Request, Answer> &call,
+              const std::type_identity_t<Request> &request) {
+        Post(call, request, this, {});
+    }
+
+    // For requests that were written before.
+    template <class Answer>
+    void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
+                  AnswerHandler<Answer> handler, std::string requestId) {
         const auto take = [this, handler = std::move(handler)](const std::string *body) {
             OrdovaService::ResponseResult<Answer> result;
             if (body) {
                 result.Status = OrdovaService::ResponseCode::Success; // when it names none
                 if (!Engine::ReadValue(Engine::TypeOf<decltype(result)>(), &result, *body)) return false;
             }
-            World().Guard("an answer", [&] { handler(result); });
+            World().Guard("an answer", [&] {
+                if (handler) handler(result);
+            });
             return true;
         };
-        World().Get<RequestPipeline>().PostData(call.Path, Engine::WriteJson(request), owner, take,
-                                                std::move(requestId));
-    }
-    // Tells the backend something, whatever it answers.
-    template <class Request, class Answer>
-    void Post(const OrdovaService::Call<Request, Answer> &call,
-              const std::type_identity_t<Request> &request) {
-        Post(call, request, this, [](const auto &) {});
+        World().Get<RequestPipeline>().PostData(api, std::move(json), owner, take, std::move(requestId));
     }
 
-    // Sends data as JSON to a path such as "user/result". The answer comes on a later frame, never at once.
-    template <class Result, class Request>
-    void PostData(const std::string & /*api*/, const Request & /*data*/,
-                  std::function<void(const OrdovaService::ResponseResult<Result> &)> answer) {
-        if (answer) OnLaterFrame([answer] { answer({{}, OrdovaService::ResponseCode::Fail}); });
-    }
+    // ---- The session ----
+
+    void BeginSession(std::shared_ptr<OrdovaService::UserData> user,
+                      std::shared_ptr<OrdovaService::LoginData> login); // of a login
+    // How far this device's clock is ahead of the backend's.
+    void SetTimeDif(std::chrono::system_clock::duration timeDif);
+    // Every record of the player that arrives comes in here.
+    void SetUserData(OrdovaService::UserData user);
+    // Owned items come with times of the backend's clock. For lists of them that arrive by themselves.
+    void ShiftExpireTimes(std::vector<OrdovaService::UserItemData> &items) const;
+    void SaveUserData(); // both for play without a connection
+    void SaveGameData();
+    void LoadSavedData();
 
     void SendPlayerState(PlayerState state); // keeps the highest
+    void TutorialCompleted(bool isCompleted);
+    std::string TutorialKey() const; // of the store, for this player
+
+    // ---- What the player has, as an answer of the backend said last ----
+
+    Engine::Event<> UserCurrencyUpdated, UserEnergyUpdated, UserStarsUpdated;
+    void UpdateUserCurrency(int64_t finalChips, int64_t finalGold);
+    void UpdateUserEnergy(int energyCount);
+    void UpdateUserStars(int finalStars); // of the season
+    void SetUserTicket(int count);
+    void AddRemoveUserTicket(int count);
+
     // An opponent for a match against the computer; kept in AIOpponentUser.
     std::shared_ptr<OrdovaService::UserData> GetRandomAIOpponent(bool isBotMatch);
 
     void OnCreate() override;
     void OnDestroy() override;
-
-private:
-    void OnLaterFrame(std::function<void()> action);
 };
 
 } // namespace Ordova

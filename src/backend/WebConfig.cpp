@@ -1,18 +1,10 @@
 #include "backend/WebConfig.h"
+#include "engine/net/WebAddress.h"
 #include "engine/storage/Files.h"
 #include "foundation/QuickConfig.h"
 #include <stdexcept>
 
 namespace Ordova {
-
-bool IsThisMachine(const std::string &url) {
-    const size_t scheme = url.find("://");
-    if (scheme == url.npos) return false;
-    const size_t begin = scheme + 3, end = std::min(url.find_first_of("/?#", begin), url.size());
-    std::string host = url.substr(begin, end - begin);
-    if (!host.starts_with('[')) host.resize(std::min(host.find(':'), host.size()));
-    return host == "127.0.0.1" || host == "localhost" || host.starts_with("[::1]");
-}
 
 WebConfig WebConfig::Read(const std::filesystem::path &file) {
     const auto text = Engine::ReadFile(file);
@@ -36,7 +28,10 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"GoogleProjectId", config.GoogleProjectId},
                                                              {"TokenSalt", config.TokenSalt}};
     for (const auto &[key, value] : values) value = lines.Require(key);
-    if (!config.Host.starts_with("https://") && !IsThisMachine(config.Host))
+    const auto host = Engine::WebAddress::Read(config.Host, "http");
+    const bool isHere =
+        host && (host->Host == "127.0.0.1" || host->Host == "::1" || host->Host == "localhost");
+    if (!host || (!host->Secure && !isHere))
         throw std::runtime_error(file.string() + ": Host must begin with https://");
     if (config.Host.find(":PORT/") != config.Host.npos)
         config.mWritten = {config.Host, config.ContentHost, config.CrossDomainHost};

@@ -29,6 +29,4 @@ private:
     std::array<std::string, 3> mWritten; // the addresses with PORT
 };
 
-bool IsThisMachine(const std::string &url);
-
 } // namespace Ordova

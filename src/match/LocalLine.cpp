@@ -1,4 +1,5 @@
 #include "match/LocalLine.h"
+#include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchResultRequest.h"
 #include "engine/math/Random.h"
@@ -22,6 +23,9 @@ bool LocalLine::ConnectGameServer() {
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
     mMatchStartTime = std::chrono::system_clock::now();
     Match().StartGame(settings);
+    if (mClient.WebConnection()->IsAIOpponentFromDatabase) // who closes the game has lost
+        Unresolved().WriteUnresolvedVersusAIMatchToPrefs(
+            MakeResultRequest(GameResultType::Player2Win, false));
     return true;
 }
 
@@ -68,14 +72,13 @@ void LocalLine::SendConcede() {
 void LocalLine::Post(GameResultType result, bool normalFinished) {
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
     if (normalFinished) // else the player has left already
-        answer = [this, match = Engine::Ref(&Match()),
-                  result](const ResponseResult<V2GameOverData> &response) {
-            if (match)
-                match->GameOver(response.Status == ResponseCode::Success ? response.Data
-                                                                         : OwnVerdict(result));
+        answer = [this, result](const auto &response) {
+            Match().GameOver(response.Succeeded() ? response.Data : OwnVerdict(result));
         };
-    mClient.WebConnection()->PostData<V2GameOverData>("user/result",
-                                                      MakeResultRequest(result, normalFinished), answer);
+    Unresolved().SendMatchResultRequest(MakeResultRequest(result, normalFinished), &Match(), answer);
+}
+UnresolvedHttpRequestManager &LocalLine::Unresolved() const {
+    return Match().World().Get<UnresolvedHttpRequestManager>();
 }
 
 MatchResultRequest LocalLine::MakeResultRequest(GameResultType result, bool normalFinished) const {

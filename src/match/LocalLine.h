@@ -4,6 +4,7 @@
 #include <chrono>
 
 namespace Ordova {
+class UnresolvedHttpRequestManager;
 
 // The line of a match that only this device plays, as the first player. It answers at once, in place of game
 // server and opponent, and reports the result to the backend itself.
@@ -25,6 +26,7 @@ public:
 
 private:
     V2VantikGameManager &Match() const;
+    UnresolvedHttpRequestManager &Unresolved() const;
     void Post(GameResultType result, bool normalFinished);
     OrdovaService::MatchResultRequest MakeResultRequest(GameResultType result, bool normalFinished) const;
     static std::string HashRequestId(const std::string &text);

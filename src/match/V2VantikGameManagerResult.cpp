@@ -34,7 +34,7 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
 // ---- The next match ----
 
 void V2VantikGameManager::RestartGameAsVersusAI(bool isOpponentFromDatabase) {
-    if (isOpponentFromDatabase) WebConnection->PostData<std::string>("user/timeout/", std::string(), {});
+    if (isOpponentFromDatabase) WebConnection->Post(OrdovaService::Calls::OpponentTimedOut, "");
     WebConnection->IsAIOpponentFromDatabase = isOpponentFromDatabase;
     EnterLocalMatch(*WebConnection, TheGameType, MatchType::VersusAI);
 }

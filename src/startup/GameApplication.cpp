@@ -2,6 +2,7 @@
 #include "startup/AllPanels.h"
 #include "ai/VantikAgentBuilder.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "engine/math/Random.h"
 #include "engine/net/HttpClient.h"
 #include "engine/platform/Window.h"
@@ -21,15 +22,18 @@
 #include "match/MatchScene.h"
 #include "realtime/GameServerLine.h"
 #include "match/V2VantikGameManager.h"
+#include "startup/BackgroundLogin.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
 #include <chrono>
+#include <thread>
 #include <cmath>
 #include <thread>
 #include <unistd.h>
 
 namespace Ordova {
-constexpr double FrameLength = 1 / 60.; // seconds, where the clock is driven by hand
+constexpr double FrameLength = 1 / 60.;                 // seconds, where the clock is driven by hand
+constexpr std::chrono::milliseconds TimeForAnAnswer(5); // in each such frame
 constexpr int PictureWidth = 1920, PictureHeight = 1080;
 
 // Pictures don't show what a player has set on this machine, nor change it.
@@ -119,7 +123,10 @@ void GameApplication::MakeRootObjects() {
     Engine::SceneObject &connection = root.Child("WebConnection");
     connection.Add<VantikAssetManager>();
     mConnection = connection.Add<WebApiConnection>();
-    mConnection->PlayerData->UserData->XP = 1; // with none, nobody may place the cue ball at the break
+    // Pictures show what the player has only when their server is named: it isn't asked by accident.
+    if (!mWindow && !std::getenv("BILLIARDS_SERVER")) return;
+    mConnection->Config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
+    connection.Add<BackgroundLogin>();
 }
 
 void GameApplication::EnterFirstScene() {
@@ -127,7 +134,10 @@ void GameApplication::EnterFirstScene() {
     VantikAgentBuilder::Install();
     GameServerLine::Install();
     const auto play = [this](const MatchChoice &choice) {
-        mConnection->PlayerData->UserData->Elo = choice.Elo();
+        auto player = std::make_shared<OrdovaService::UserData>(*mConnection->PlayerData->UserData);
+        player->Elo = choice.Elo();
+        player->XP = std::max(player->XP, 1); // with none, nobody may place the cue ball at the break
+        mConnection->PlayerData->UserData = player;
         EnterLocalMatch(*mConnection, choice.Discipline, choice.Kind);
     };
     RegisterLobbyScene(mScenes, play, [this] { mQuits = true; });
@@ -188,6 +198,7 @@ void GameApplication::Advance(double seconds, bool picture) {
         mTouches.Report(mWorld.RealTime() + FrameLength, mInput, mScreen);
         mWorld.Frame(FrameLength);
         mAudio.Advance(FrameLength);
+        if (mWorld.Get<RequestPipeline>().IsWaiting()) std::this_thread::sleep_for(TimeForAnAnswer);
     }
     if (!picture) mWorld.Draw = draw;
 }

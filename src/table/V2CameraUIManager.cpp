@@ -92,7 +92,7 @@ void V2CameraUIManager::SaveAimCameraPref() {
     const auto &web = mMatch->WebConnection;
     if (web && web->PlayerData->LoginData) {
         auto &known = web->PlayerData->GameData->LastCameraSetting;
-        if (known != mCamIndex) web->PostData<bool>("user/setcamerasetting", mCamIndex, {});
+        if (known != mCamIndex) web->Post(OrdovaService::Calls::SetCamera, mCamIndex);
         known = mCamIndex;
     }
     World().Get<PreferenceStore>().SetInt(LastCameraSetting, mCamIndex);

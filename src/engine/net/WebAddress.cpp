@@ -23,6 +23,16 @@ std::optional<WebAddress> WebAddress::Read(const std::string &url, const std::st
     return address;
 }
 
+std::string WebAddress::Escape(std::string_view text) {
+    std::string escaped;
+    for (const unsigned char c : text) {
+        const bool isPlain = c < 128 && (std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~');
+        escaped += isPlain ? std::string(1, char(c))
+                           : std::string{'%', "0123456789ABCDEF"[c >> 4], "0123456789ABCDEF"[c & 15]};
+    }
+    return escaped;
+}
+
 std::string WebAddress::HostField() const {
     std::string field = Host;
     if (Host.find(':') != Host.npos) field = '[' + Host + ']';

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace Engine {
 
@@ -13,6 +14,9 @@ struct WebAddress {
     // control characters, which could forge another request.
     static std::optional<WebAddress> Read(const std::string &url, const std::string &scheme);
     std::string HostField() const; // as requests name the server
+
+    // For names and values that go into an address: whatever they hold, they stay one part of it.
+    static std::string Escape(std::string_view text);
 };
 
 } // namespace Engine

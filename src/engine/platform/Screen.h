@@ -24,7 +24,12 @@ public:
 
     // Insets of the safe area in canvas units: left, top, right, bottom.
     Vector4 SafeInsets{0};
-    bool Shown = true; // false while the window is minimised: the game runs on, but nothing is drawn
+    struct DisplayMode {
+        int Width = 0, Height = 0; // pixels
+        int RefreshRate = 0;       // Hz
+    };
+    DisplayMode Display; // what the window lies on; all 0 without a window
+    bool Shown = true;   // false while the window is minimised: the game runs on, but nothing is drawn
 
 private:
     World &mWorld;

@@ -94,6 +94,7 @@ void Window::ShowFault(const std::string &title, const std::string &text) {
 void Window::FollowDisplay() {
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(mWindow), 0), &mode);
+    mScreen.Display = {mode.w, mode.h, mode.refresh_rate};
     const int rate = mode.refresh_rate > 0 ? mode.refresh_rate : 60;
     const int interval = std::max(1, int(std::lround(rate / 60.)));
     SDL_GL_SetSwapInterval(interval);

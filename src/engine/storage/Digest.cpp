@@ -1,17 +1,31 @@
 #include "engine/storage/Digest.h"
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <openssl/rand.h>
+#include <stdexcept>
 
 namespace Engine {
 static const unsigned char *Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char *>(text.data());
 }
 
-std::string Md5(std::string_view bytes) {
+static std::string Digest(std::string_view bytes, const EVP_MD *kind) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned length = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest, &length, EVP_md5(), nullptr);
+    EVP_Digest(bytes.data(), bytes.size(), digest, &length, kind, nullptr);
     return {digest, digest + length};
+}
+std::string Md5(std::string_view bytes) {
+    return Digest(bytes, EVP_md5());
+}
+std::string Sha1(std::string_view bytes) {
+    return Digest(bytes, EVP_sha1());
+}
+std::string Sha256(std::string_view bytes) {
+    return Digest(bytes, EVP_sha256());
+}
+std::string Sha512(std::string_view bytes) {
+    return Digest(bytes, EVP_sha512());
 }
 std::string HmacSha256(std::string_view key, std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
@@ -26,6 +40,12 @@ std::string Hex(std::string_view bytes) {
         text += "0123456789abcdef"[byte & 15];
     }
     return text;
+}
+std::string RandomHex(int digits) {
+    std::string bytes(size_t(digits + 1) / 2, 0);
+    if (RAND_bytes(reinterpret_cast<unsigned char *>(bytes.data()), int(bytes.size())) != 1)
+        throw std::runtime_error("no random numbers");
+    return Hex(bytes).substr(0, size_t(digits));
 }
 std::string ToBase64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, 0);

@@ -42,13 +42,27 @@ static bool WriteAll(int file, std::string_view bytes) {
     }
     return fsync(file) == 0;
 }
-bool WriteFile(const fs::path &path, std::string_view bytes) {
+// Under a name of its own at first; "" when it can't be written.
+static std::string WriteFresh(const fs::path &path, std::string_view bytes, int rights) {
     const std::string fresh = path.string() + ".new" + std::to_string(getpid());
-    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (file < 0) return false;
+    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
+    if (file < 0) return {};
     const bool written = WriteAll(file, bytes);
-    if (close(file) == 0 && written && rename(fresh.c_str(), path.c_str()) == 0) return true;
+    if (close(file) == 0 && written) return fresh;
     unlink(fresh.c_str());
-    return false;
+    return {};
+}
+bool WriteFile(const fs::path &path, std::string_view bytes) {
+    const std::string fresh = WriteFresh(path, bytes, 0644);
+    if (fresh.empty()) return false;
+    const bool moved = rename(fresh.c_str(), path.c_str()) == 0;
+    if (!moved) unlink(fresh.c_str());
+    return moved;
+}
+bool MakeSecretFile(const fs::path &path, std::string_view bytes) {
+    const std::string fresh = WriteFresh(path, bytes, 0600);
+    const bool made = !fresh.empty() && link(fresh.c_str(), path.c_str()) == 0; // never in place of another
+    unlink(fresh.c_str());
+    return made;
 }
 } // namespace Engine

@@ -1,0 +1,53 @@
+#include "backend/AccountEvents.h"
+#include "backend/HelperManager.h"
+#include "backend/HubMessages.h"
+#include "backend/PopupQueueManager.h"
+#include <algorithm>
+
+namespace Ordova {
+using namespace OrdovaService;
+
+void AccountEvents::OnCreate() {
+    RootService::OnCreate();
+    auto &hub = World().Get<HubMessages>();
+    const std::string object = Object().Name;
+    const auto queue = [this](PopupQueueItem popup) {
+        World().Get<PopupQueueManager>().AddToQueue(std::move(popup), false);
+    };
+    hub.Register<Platform>(object, "OnLoginFromAnotherDevice", this, [this](const Platform &platform) {
+        AnotherLoginControl |= platform == HelperManager::GetPlatform();
+    });
+    hub.Register<UserMailBoxItemData>(object, "OnMailItemReceived", this,
+                                      [this](const auto &mail) { OnMailItemReceived(mail); });
+    hub.Register<DuelRequestFromUser>(object, "DuelRequestReceivedEvent", this,
+                                      [this](const auto &duel) { DuelRequestReceived(duel); });
+    hub.Register<MatchResponse>(object, "SentDuelRequestAcceptedEvent", this,
+                                [this](const auto &match) { SentDuelRequestAccepted(match); });
+    hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
+
+    hub.Register<TrophyItemData>(object, "OnTrophyGained", this, [queue](const auto &trophy) {
+        queue({.PanelType = PanelType::TrophyEarnedPanel,
+               .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}});
+    });
+    hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [queue](const auto &levels) {
+        queue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = levels});
+    });
+    hub.Register<RankUpData>(object, "OnPlayerRankUp", this, [queue](const auto &ranks) {
+        queue({.PanelType = PanelType::VantikPassPurchaseRankAndRewardPanel, .RankUpData = ranks});
+    });
+    hub.Register<int>(object, "OnPlayerDivisionUp", this, [queue](int division) {
+        queue({.PanelType = PanelType::RankUpPanel, .DivisionId = division});
+    });
+    hub.Register<std::vector<ItemDetailData>>(object, "OnRookiePackExpired", this, [this](const auto &items) {
+        World().Get<PopupQueueManager>().AddToQueue(PanelType::ExpiredItemsPanel, items, false);
+    });
+}
+
+void AccountEvents::OnMailItemReceived(const UserMailBoxItemData &mail) {
+    UnreadMail.push_back(mail);
+    std::ranges::stable_sort(UnreadMail, std::ranges::greater(),
+                             &UserMailBoxItemData::CreatedDate); // none: last
+    MailReceived(mail);
+}
+
+} // namespace Ordova

@@ -1,0 +1,29 @@
+#pragma once
+#include "backend/RootService.h"
+#include "backend/contracts/DuelData.h"
+#include "backend/contracts/MailBoxData.h"
+#include "backend/contracts/MatchRequest.h"
+#include "engine/core/Event.h"
+
+namespace Ordova {
+
+// What the backend pushes about the player's account: it becomes an event, a popup of the lobby or a flag.
+class AccountEvents : public RootService<AccountEvents> {
+public:
+    Engine::Event<const OrdovaService::UserMailBoxItemData &> MailReceived;
+    Engine::Event<const OrdovaService::DuelRequestFromUser &> DuelRequestReceived;
+    Engine::Event<const OrdovaService::MatchResponse &> SentDuelRequestAccepted;
+    Engine::Event<> SentDuelRequestRejected;
+
+    std::vector<OrdovaService::UserMailBoxItemData>
+        UnreadMail; // the newest first; the mailbox takes them out
+    // The same player plays elsewhere now. The lobby tells him, and ends this session.
+    bool AnotherLoginControl = false;
+
+    void OnCreate() override;
+
+private:
+    void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
+};
+
+} // namespace Ordova

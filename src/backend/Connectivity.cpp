@@ -1,0 +1,64 @@
+#include "backend/Connectivity.h"
+#include "backend/RequestPipeline.h"
+#include "backend/ServerAtHome.h"
+#include "backend/WebConfig.h"
+#include "engine/net/HttpClient.h"
+#include "foundation/Logger.h"
+#include <ifaddrs.h>
+#include <net/if.h>
+
+namespace Ordova {
+
+constexpr double PeriodOnline = 5, PeriodAfterFailure = 1; // seconds
+constexpr int FailuresUntilOffline = 3;
+
+// Whether this machine is connected to any other.
+static bool HasNetwork() {
+    ifaddrs *all = nullptr;
+    if (getifaddrs(&all)) return true; // can't tell
+    bool found = false;
+    for (const ifaddrs *one = all; one; one = one->ifa_next)
+        found |= one->ifa_addr && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK) &&
+                 one->ifa_addr->sa_family != AF_PACKET;
+    freeifaddrs(all);
+    return found;
+}
+
+void Connectivity::OnCreate() {
+    RootService::OnCreate();
+    mNext += World().RealTime();
+    World().Get<RequestPipeline>().OnException.Add(
+        this, [this](const std::string &) { SetRepeatTimerWithCheckInternet(PeriodAfterFailure); });
+}
+
+void Connectivity::SetRepeatTimerWithCheckInternet(double seconds) {
+    mPeriod = seconds;
+    mNext = World().RealTime() + seconds;
+}
+
+void Connectivity::OnFrame() {
+    if (World().RealTime() < mNext || mIsAsking || World().Get<WebConfig>().CrossDomainHost.empty()) return;
+    mNext = World().RealTime() + mPeriod;
+    if (World().Get<ServerAtHome>().IsKnown()) CheckInternet();
+}
+
+void Connectivity::CheckInternet() {
+    const auto &config = World().Get<WebConfig>();
+    if (!config.IsAtHome() && !HasNetwork()) return Count(false);
+    mIsAsking = true;
+    World().Get<Engine::HttpClient>().Get(
+        this, {config.CrossDomainHost, {}, {}, PeriodOnline}, [this](const Engine::HttpAnswer &answer) {
+            mIsAsking = false;
+            if (answer.Status == 0) World().Get<ServerAtHome>().Start();
+            Count(answer.Succeeded() && answer.Body.find("policy") != std::string::npos);
+        });
+}
+
+void Connectivity::Count(bool isOnline) {
+    TotalWebExceptionCount = isOnline ? 0 : TotalWebExceptionCount + 1;
+    if (isOnline || TotalWebExceptionCount >= FailuresUntilOffline) IsOffline = !isOnline;
+    Logger::Log("Internet is " + std::string(isOnline ? "on" : "off"), LogLevel::Debug_4);
+    SetRepeatTimerWithCheckInternet(isOnline ? PeriodOnline : PeriodAfterFailure);
+}
+
+} // namespace Ordova

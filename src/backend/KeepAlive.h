@@ -1,0 +1,20 @@
+#pragma once
+#include "backend/RootService.h"
+
+namespace Ordova {
+
+// Tells the backend every 30 seconds that the player is there, and what he is doing.
+class KeepAlive : public RootService<KeepAlive> {
+public:
+    Engine::Event<> OnPingSuccess;
+
+    void SetAlive();   // from now on, after each login
+    void PingServer(); // now too; nothing while the player is offline by choice or not logged in
+
+    void OnFrame() override;
+
+private:
+    double mNext = 0; // moment of real time in seconds; 0: not yet
+};
+
+} // namespace Ordova

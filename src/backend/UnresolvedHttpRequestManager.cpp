@@ -1,0 +1,200 @@
+#include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/ChallengeProgress.h"
+#include "backend/contracts/ChargeData.h"
+#include "backend/contracts/MatchResultRequest.h"
+#include "backend/contracts/UserData.h"
+#include "engine/storage/PreferenceStore.h"
+#include "realtime/wire/SessionRecords.h"
+
+namespace Ordova {
+using namespace OrdovaService;
+
+constexpr char PREFS_UNRESOLVED[] = "UnresolvedRequests"; // JSON list
+// What older versions stored: one request, one request, a list, a number.
+constexpr char PREFS_UNRESOLVED_RANKED_VERSUSAI[] = "UnresolvedRankedVersusAI";
+constexpr char PREFS_SPENT_ITEM_CHARGES[] = "SpentItemCharges";
+constexpr char PREFS_KEY_CHALLENGE_REQUESTS[] = "QueuedChallengeRequests";
+constexpr char TICKETS_CONSUMED_KEY[] = "TicketsConsumed";
+
+void UnresolvedHttpRequestManager::Request::List(Engine::RecordFields &fields) {
+    using R = Request;
+    fields.Add<&R::Account, &R::Match, &R::Id, &R::Api, &R::Body>();
+}
+
+static WebApiConnection &ConnectionOf(const UnresolvedHttpRequestManager &manager) {
+    return *manager.Object().Find<WebApiConnection>();
+}
+
+void UnresolvedHttpRequestManager::OnCreate() {
+    RootService::OnCreate();
+    const auto &store = World().Get<Engine::PreferenceStore>();
+    if (auto stored = Engine::ReadJson<std::vector<Request>>(store.Text(PREFS_UNRESOLVED)))
+        mRequests = std::move(*stored);
+    TakeOverOldOnes();
+}
+
+// ---- What is stored ----
+
+void UnresolvedHttpRequestManager::Save() {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    store.SetText(PREFS_UNRESOLVED, Engine::WriteJson(mRequests));
+    store.Save();
+}
+
+// In place of what was stored about the same match.
+UnresolvedHttpRequestManager::Request &
+UnresolvedHttpRequestManager::Keep(const std::string &api, std::string body, const std::string &match) {
+    const std::string account = ConnectionOf(*this).PlayerData->UserData->UserId;
+    auto place = std::ranges::find_if(mRequests, [&](const Request &request) {
+        return !match.empty() && request.Account == account && request.Match == match && request.Api == api;
+    });
+    if (place == mRequests.end())
+        place = mRequests.insert(place, {account, match, RequestPipeline::NewRequestId(), api, ""});
+    place->Body = std::move(body);
+    Save();
+    return *place;
+}
+
+void UnresolvedHttpRequestManager::Forget(const std::string &id) {
+    if (std::erase_if(mRequests, [&](const Request &request) { return request.Id == id; })) Save();
+}
+
+void UnresolvedHttpRequestManager::TakeOverOldOnes() {
+    struct OldStep {
+        int Index = 0;
+        std::string Url;
+        ChallengeCompleteRequest Request;
+        static void List(Engine::RecordFields &fields) {
+            fields.Add<&OldStep::Index, &OldStep::Url, &OldStep::Request>();
+        }
+    };
+    struct OldSteps {
+        std::vector<OldStep> SavedRequests;
+        static void List(Engine::RecordFields &fields) { fields.Add<&OldSteps::SavedRequests>(); }
+    };
+    auto &store = World().Get<Engine::PreferenceStore>();
+    const size_t before = mRequests.size();
+    const auto add = [this](const std::string &account, const std::string &api, std::string body) {
+        mRequests.push_back({account, "", RequestPipeline::NewRequestId(), api, std::move(body)});
+    };
+    if (const std::string result = store.Text(PREFS_UNRESOLVED_RANKED_VERSUSAI);
+        const auto record = Engine::ReadJson<MatchResultRequest>(result))
+        add(record->P1PlayerId, Calls::ReportResult.Path, result);
+    if (const std::string charges = store.Text(PREFS_SPENT_ITEM_CHARGES);
+        const auto record = Engine::ReadJson<ChargeAmountRequest>(charges))
+        add(record->P1Id, Calls::SetChargeAmount.Path, charges);
+    if (auto steps = Engine::ReadJson<OldSteps>(store.Text(PREFS_KEY_CHALLENGE_REQUESTS))) {
+        std::ranges::stable_sort(steps->SavedRequests, {}, &OldStep::Index);
+        for (const OldStep &step : steps->SavedRequests) {
+            const size_t path = step.Url.find("/api/"); // wherever the backend was then
+            add("", path == step.Url.npos ? Calls::CompleteChallengeStep.Path : step.Url.substr(path + 5),
+                Engine::WriteJson(step.Request));
+        }
+    }
+    for (int64_t count = store.Int(TICKETS_CONSUMED_KEY); count > 0; --count)
+        add("", Calls::ConsumeTicket.Path, Engine::WriteJson(std::string()));
+    if (mRequests.size() == before) return;
+    for (const char *key : {PREFS_UNRESOLVED_RANKED_VERSUSAI, PREFS_SPENT_ITEM_CHARGES,
+                            PREFS_KEY_CHALLENGE_REQUESTS, TICKETS_CONSUMED_KEY})
+        store.Delete(key);
+    Save();
+}
+
+// ---- What is sent at once, and stored until it was answered ----
+
+template <class Question, class Answer>
+void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, const Question &question,
+                                        const std::string &match, Asker owner, Handler<Answer> handler) {
+    Request &kept = Keep(call.Path, Engine::WriteJson(question), match);
+    kept.IsMatchRunning = false;
+    if (WebApiConnection::IsOfflineModeEnabled) {
+        After(0, [=] {
+            if (owner && handler) handler({});
+        });
+        return;
+    }
+    ConnectionOf(*this).Post(
+        call, question, this,
+        [=, this, id = kept.Id](const ResponseResult<Answer> &answer) {
+            if (answer.Status != ResponseCode::Fail) Forget(id);
+            if (owner && handler) handler(answer);
+        },
+        kept.Id);
+}
+
+static std::string MatchOf(DateTime start) {
+    return Engine::WriteDateTime(start);
+}
+
+void UnresolvedHttpRequestManager::WriteUnresolvedVersusAIMatchToPrefs(const MatchResultRequest &defeat) {
+    Keep(Calls::ReportResult.Path, Engine::WriteJson(defeat), MatchOf(defeat.GameStartTime)).IsMatchRunning =
+        true;
+}
+void UnresolvedHttpRequestManager::SendMatchResultRequest(const MatchResultRequest &result, Asker owner,
+                                                          Handler<OrdovaNetwork::V2GameOverData> handler) {
+    Send(Calls::ReportResult, result, MatchOf(result.GameStartTime), owner, std::move(handler));
+}
+void UnresolvedHttpRequestManager::WriteChargeAmountRequestToPrefs(const ChargeAmountRequest &charges,
+                                                                   DateTime matchStart) {
+    Keep(Calls::SetChargeAmount.Path, Engine::WriteJson(charges), MatchOf(matchStart)).IsMatchRunning = true;
+}
+void UnresolvedHttpRequestManager::SendChargeAmountRequest(const ChargeAmountRequest &charges,
+                                                           DateTime matchStart, Asker owner,
+                                                           Handler<ChargeAmountResponse> handler) {
+    Send(Calls::SetChargeAmount, charges, MatchOf(matchStart), owner, std::move(handler));
+}
+void UnresolvedHttpRequestManager::SendChallengeRequest(const ChallengeCompleteRequest &step, Asker owner,
+                                                        Handler<ChallengeCompleteResponse> handler) {
+    Send(Calls::CompleteChallengeStep, step, "", owner, std::move(handler));
+}
+void UnresolvedHttpRequestManager::SendConsumeTicketRequest() {
+    ConnectionOf(*this).AddRemoveUserTicket(-1);
+    Send<std::string, int>(Calls::ConsumeTicket, "", "", this, [this](const ResponseResult<int> &left) {
+        if (left.Succeeded()) ConnectionOf(*this).SetUserTicket(left.Data);
+    });
+}
+
+// ---- What is sent after a login ----
+
+void UnresolvedHttpRequestManager::BeginUnresolvedHttpRequestQueue() {
+    ++mQueue;
+    AreHttpRequestsResolved = WebApiConnection::IsOfflineModeEnabled;
+    if (AreHttpRequestsResolved) return;
+    const std::string account = ConnectionOf(*this).PlayerData->UserData->UserId;
+    std::vector<Request> left;
+    for (const char *api : {Calls::ReportResult.Path, Calls::SetChargeAmount.Path,
+                            Calls::CompleteChallengeStep.Path, Calls::ConsumeTicket.Path})
+        for (const Request &request : mRequests)
+            if (request.Api == api && !request.IsMatchRunning &&
+                (request.Account == account || request.Account.empty()))
+                left.push_back(request);
+    std::ranges::reverse(left); // the next one last
+    SendNext(std::move(left), false);
+}
+
+void UnresolvedHttpRequestManager::SendNext(std::vector<Request> left, bool isChanged) {
+    if (left.empty()) return isChanged ? Refresh() : void(AreHttpRequestsResolved = true);
+    const Request next = std::move(left.back());
+    left.pop_back();
+    const auto answered = [=, this, queue = mQueue](const ResponseResult<ChallengeCompleteResponse> &answer) {
+        if (answer.Status != ResponseCode::Fail) Forget(next.Id);
+        if (queue != mQueue) return;
+        if (answer.Status == ResponseCode::Fail) AreHttpRequestsResolved = true; // it waits for another login
+        if (answer.Succeeded() && next.Api == Calls::CompleteChallengeStep.Path)
+            World().Get<PopupQueueManager>().AddToQueue(PanelType::RewardPopup, answer.Data.ItemDetailData,
+                                                        false);
+        SendNext(left, isChanged || answer.Succeeded());
+    };
+    ConnectionOf(*this).PostData<ChallengeCompleteResponse>(next.Api, next.Body, this, answered, next.Id);
+}
+
+void UnresolvedHttpRequestManager::Refresh() {
+    ConnectionOf(*this).Post(Calls::GetUserData, this, [this](const ResponseResult<UserData> &answer) {
+        AreHttpRequestsResolved = true;
+        if (answer.Succeeded()) ConnectionOf(*this).SetUserData(answer.Data);
+        if (answer.Succeeded()) ConnectionOf(*this).SaveUserData();
+    });
+}
+
+} // namespace Ordova

@@ -1,0 +1,77 @@
+#pragma once
+#include "backend/Calls.h"
+#include "backend/ResponseResult.h"
+#include "backend/RootService.h"
+#include "backend/contracts/Basics.h"
+#include <vector>
+
+namespace OrdovaNetwork {
+struct V2GameOverData;
+}
+namespace OrdovaService {
+struct ChallengeCompleteRequest;
+struct ChallengeCompleteResponse;
+struct ChargeAmountRequest;
+struct ChargeAmountResponse;
+struct MatchResultRequest;
+} // namespace OrdovaService
+namespace Ordova {
+
+// What must reach the backend even if the game is closed or the connection lost: results of matches against
+// the computer's made-up players, charges that a match used up, challenge steps and tickets. Each is stored,
+// by player and match, until the backend has answered it, whatever it said. It keeps its id, so that it
+// counts once however often it is sent.
+//
+// Offline, all wait for the next login, and their answer is a failure.
+class UnresolvedHttpRequestManager : public RootService<UnresolvedHttpRequestManager> {
+public:
+    template <class T>
+    using Handler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
+    using Asker = Engine::Ref<Engine::Component>;
+
+    // At the beginning of a match: a defeat, in case the player leaves the game before its end.
+    void WriteUnresolvedVersusAIMatchToPrefs(const OrdovaService::MatchResultRequest &defeat);
+    // In its place, what came of it. Both are known by their player and the match's start.
+    void SendMatchResultRequest(const OrdovaService::MatchResultRequest &result, Asker owner,
+                                Handler<OrdovaNetwork::V2GameOverData> handler);
+
+    // Whenever more charges are spent: all of that match so far. Then, at its end, the same again.
+    void WriteChargeAmountRequestToPrefs(const OrdovaService::ChargeAmountRequest &charges,
+                                         OrdovaService::DateTime matchStart);
+    void SendChargeAmountRequest(const OrdovaService::ChargeAmountRequest &charges,
+                                 OrdovaService::DateTime matchStart, Asker owner,
+                                 Handler<OrdovaService::ChargeAmountResponse> handler);
+
+    void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step, Asker owner,
+                              Handler<OrdovaService::ChallengeCompleteResponse> handler);
+    void SendConsumeTicketRequest(); // the player has one less at once
+
+    // After each login: sends what is stored for this player, one after the other, and asks for his record if
+    // that may have changed it. The lobby opens once all is resolved, or something can't be for now.
+    void BeginUnresolvedHttpRequestQueue();
+    bool AreHttpRequestsResolved = false;
+
+    void OnCreate() override;
+
+private:
+    struct Request {
+        std::string Account, Match; // the first is empty where an older version left it out
+        std::string Id, Api, Body;
+        bool IsMatchRunning = false; // of this run: not stored, and not sent yet
+        static void List(Engine::RecordFields &fields);
+    };
+    Request &Keep(const std::string &api, std::string body, const std::string &match);
+    template <class Question, class Answer>
+    void Send(const OrdovaService::Call<Question, Answer> &call, const Question &question,
+              const std::string &match, Asker owner, Handler<Answer> handler);
+    void Forget(const std::string &id);
+    void Save();
+    void TakeOverOldOnes();
+    void SendNext(std::vector<Request> left, bool isChanged);
+    void Refresh();
+
+    std::vector<Request> mRequests;
+    int mQueue = 0; // counts them: a new one ends the one before
+};
+
+} // namespace Ordova

@@ -1,0 +1,32 @@
+#include "startup/login/GuestConnection.h"
+#include "backend/contracts/AccountData.h"
+#include "engine/storage/Digest.h"
+#include "engine/storage/Files.h"
+#include "foundation/Logger.h"
+#include <stdexcept>
+
+namespace Ordova {
+using namespace OrdovaService;
+
+LoginRequest GuestConnection::GetLoginRequest() const {
+    LoginRequest request = LoginConnection::GetLoginRequest();
+    request.GuestLoginData = GuestLoginData{GuestIdentity()};
+    request.Source = "GuestAndroid";
+    return request;
+}
+MergeAccountRequest GuestConnection::GetMergeRequest(bool) const {
+    throw std::logic_error("guests have no other account to merge with");
+}
+
+std::string GuestIdentity() {
+    const auto file = Engine::UserFolder() / "guest";
+    const std::string fresh = Engine::RandomHex(64);
+    if (const auto known = Engine::ReadFile(file); known && !known->empty()) return *known;
+    if (Engine::MakeSecretFile(file, fresh)) return fresh;
+    // Another game was quicker.
+    if (const auto known = Engine::ReadFile(file); known && !known->empty()) return *known;
+    Logger::LogError("The next start begins anew: who you are can't be written to " + file.string());
+    return fresh;
+}
+
+} // namespace Ordova

@@ -1,0 +1,23 @@
+#pragma once
+#include "startup/login/LoginConnection.h"
+
+namespace Ordova {
+
+// Logs in whoever sits at this device, without asking him anything.
+class GuestConnection : public LoginConnection {
+public:
+    explicit GuestConnection(WebApiConnection &webConnection)
+        : LoginConnection(webConnection, LoginProvider::Guest) {}
+
+    bool ReadyForConnection() const override { return true; }
+    OrdovaService::LoginRequest GetLoginRequest() const override;
+    OrdovaService::MergeAccountRequest
+    GetMergeRequest(bool mergeApproved) const override; // throws: nobody asks
+};
+
+// By what the backend knows the guest of this device: a secret, made at the first start. Whoever has it has
+// his account, so that only the user of this machine can read it, and only logins and merges of accounts send
+// it.
+std::string GuestIdentity();
+
+} // namespace Ordova

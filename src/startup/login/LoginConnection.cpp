@@ -1,0 +1,60 @@
+#include "startup/login/LoginConnection.h"
+#include "backend/KeepAlive.h"
+#include "backend/LoginCoordinator.h"
+#include "backend/SignalRConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Logger.h"
+#include "startup/login/DeviceFacts.h"
+
+namespace Ordova {
+using namespace OrdovaService;
+
+void LoginConnection::SignIn() {
+    WebConnection.World().Get<LoginCoordinator>().SendLoginRequest(mProvider, false);
+}
+void LoginConnection::RetryConnection() {
+    WebConnection.World().Get<LoginCoordinator>().InitLoginProvider(mProvider);
+}
+
+LoginRequest LoginConnection::GetLoginRequest() const {
+    LoginRequest request = DescribeDevice(WebConnection.World());
+    request.LoginProvider = mProvider;
+    return request;
+}
+
+void LoginConnection::LoginResponse(const ResponseResult<OrdovaService::LoginResponse> &response) {
+    auto &login = WebConnection.World().Get<LoginCoordinator>();
+    const auto &answer = response.Data;
+    if (response.Status == ResponseCode::BackendMaintenance)
+        return login.OnLoginFailed(response.Status, {}, answer.MaintenanceTime);
+    if (!response.Succeeded()) return login.OnLoginFailed(response.Status);
+    if (!answer.LoginData || !answer.UserData || answer.LoginData->Token.empty()) {
+        Logger::LogError("The backend's answer to the login lacks the player.");
+        return login.OnLoginFailed(ResponseCode::Fail);
+    }
+    BeginSession(answer);
+    login.OnLoginSuccess();
+}
+
+void LoginConnection::BeginSession(const OrdovaService::LoginResponse &answer) {
+    WebConnection.MergeRewardData = answer.MergeRewardData;
+    WebConnection.BeginSession(answer.UserData, answer.LoginData);
+    WebConnection.Post(Calls::GetGameData, &WebConnection,
+                       [this](const auto &response) { GameDataResponse(response); });
+}
+
+void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response) {
+    if (!response.Succeeded()) return Logger::LogError("The game data didn't come.");
+    PlayerData &player = *WebConnection.PlayerData;
+    player.GameData = std::make_shared<GameData>(response.Data);
+    WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);
+    Engine::World &world = WebConnection.World();
+    world.Get<SignalRConnection>().InitSignalRConnection(player.LoginData->Token);
+    world.Get<KeepAlive>().SetAlive();
+    WebConnection.SettingsManager->InitLanguage(player.UserData->Locale);
+    world.Get<LoginCoordinator>().OnGameDataResponseReceived();
+}
+
+} // namespace Ordova
