@@ -1,5 +1,6 @@
 #include "ai/VantikAgent.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
 #include "foundation/Extensions.h"

@@ -1,5 +1,6 @@
 #include "economy/IngameRechargeManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "match/V2VantikGameManager.h"
 
 namespace Ordova {

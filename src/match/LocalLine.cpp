@@ -2,6 +2,7 @@
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchResultRequest.h"
+#include "backend/contracts/UserData.h"
 #include "engine/math/Random.h"
 #include "engine/storage/Digest.h"
 #include "match/V2MultiSessionClient.h"

@@ -1,5 +1,6 @@
 #include "match/V2PlayerInfo.h"
 #include "backend/V2ItemStatData.h"
+#include "backend/contracts/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "match/states/PlayedMatch.h"

@@ -1,5 +1,6 @@
 #include "match/V2VantikGameManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "economy/IngameRechargeManager.h"
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"

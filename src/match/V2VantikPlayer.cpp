@@ -1,5 +1,6 @@
 #include "match/V2VantikPlayer.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "table/V2CueBall.h"
@@ -39,6 +40,9 @@ V2VantikPlayer::V2VantikPlayer(std::shared_ptr<UserData> userData, OrdovaNetwork
     UpdatePlayerStatData();
 }
 
+const std::string &V2VantikPlayer::PlayerId() const {
+    return VantikUserData->UserId;
+}
 std::string V2VantikPlayer::Name() const {
     return PersonName(VantikUserData->DisplayName.empty() ? VantikUserData->Name
                                                           : VantikUserData->DisplayName);

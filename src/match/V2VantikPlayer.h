@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "backend/contracts/Basics.h"
 #include "backend/V2ItemStatData.h"
 #include "engine/core/Ref.h"
 #include "match/Forward.h"
@@ -7,6 +7,11 @@
 #include <memory>
 #include <string>
 #include <vector>
+
+namespace OrdovaService {
+struct UserData;
+struct UserItemData;
+} // namespace OrdovaService
 
 namespace Ordova {
 
@@ -41,7 +46,7 @@ public:
     V2VantikPlayer(std::shared_ptr<OrdovaService::UserData> userData, OrdovaNetwork::ClientType playerType,
                    PlayerControllerType type);
 
-    const std::string &PlayerId() const { return VantikUserData->UserId; }
+    const std::string &PlayerId() const;
     std::string Name() const; // the display name, if there is one, as it may be shown
     std::string DivisionName() const;
     float LevelPercentage() const; // of the way to the next level, 0 to 1

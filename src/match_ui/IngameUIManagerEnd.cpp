@@ -1,4 +1,5 @@
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"

@@ -1,6 +1,7 @@
 #include "match_ui/MatchResultPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

@@ -1,6 +1,8 @@
 #include "realtime/GameServerLine.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "backend/contracts/LoginData.h"
 #include "engine/core/SceneManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"

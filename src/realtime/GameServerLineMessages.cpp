@@ -1,4 +1,5 @@
 #include "match/MatchScreen.h"
+#include "backend/contracts/UserData.h"
 #include "match/V2VantikGameManager.h"
 #include "realtime/GameServerLine.h"
 

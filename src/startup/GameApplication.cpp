@@ -13,6 +13,7 @@
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
 #include "backend/HelperManager.h"
+#include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
