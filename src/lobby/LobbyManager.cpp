@@ -5,14 +5,23 @@
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/LoadingPanel.h"
+#include "lobby/LobbyBackgroundMusic.h"
+#include "lobby/LobbyEntry.h"
+#include "lobby/MainPanel.h"
+#include "lobby/MatchEntries.h"
+#include "lobby/Matchmaking.h"
 #include "lobby/MessageBoxPanel.h"
+#include "lobby/PlayPanel.h"
 #include "lobby/TableBackdrop.h"
+#include "lobby/TopBar.h"
 
 namespace Ordova {
 inline namespace UI {
 
 void LobbyManager::OnCreate() {
     PanelStack::OnCreate();
+    World().Provide(*this);
     WebConnection = World().FindComponent<WebApiConnection>();
     mSounds = gameObject().Add<IngameAudioManager>();
     auto &sound = gameObject().Add<Engine::AudioSource>();
@@ -28,6 +37,65 @@ void LobbyManager::OnCreate() {
         Back();
         return true;
     };
+}
+
+void LobbyManager::OnDestroy() {
+    World().Withdraw(*this);
+}
+
+void LobbyManager::EnterLobby() {
+    mTopBar = MakePanel<TopBar>(TopBarRoot());
+    mTopBar->gameObject().SetActive(true);
+    mTopBar->Initialize(*this);
+    mLoadingPanel = MakePanel<LoadingPanel>(gameObject());
+    mBackgroundMusic = gameObject().Child("LobbyBackgroundMusic").Add<LobbyBackgroundMusic>();
+    mBackgroundMusic->Initialize(*WebConnection->SettingsManager);
+    gameObject().Add<MatchEntries>();
+    gameObject().Add<Matchmaking>();
+    mEntry = gameObject().Add<LobbyEntry>();
+    mEntry->ContinueRanked = [this] {
+        Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
+        Find<PlayPanel>()->ProcessGameTypeSelection(WebConnection->LobbyInitStateGameType);
+    };
+    Begin(PanelType::Main);
+    WebConnection->PopupQueueManager->SetLobbyManagerReference(*this);
+    WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
+    WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
+    mEntry->Begin(*this);
+}
+
+void LobbyManager::UpdateTopBar() {
+    mTopBar->UpdateData();
+}
+void LobbyManager::ActivateOfflineModeUI() {
+    Find<MainPanel>()->ActivateOfflineModeUI();
+    mTopBar->SetOfflineMode();
+}
+void LobbyManager::SetBackButtonsVisibility(bool visible) {
+    if (visible)
+        mTopBar->ShowButton(TopBarButtons::Back);
+    else if (WebApiConnection::IsOfflineModeEnabled)
+        mTopBar->ShowButton(TopBarButtons::Reconnect);
+    else
+        mTopBar->HideButton();
+}
+
+void LobbyManager::ShowTable(GameType gameType) {
+    if (Backdrop) Backdrop->Show(gameType);
+}
+void LobbyManager::LobbyBackgroundMusicSetSilence(bool silence) {
+    mBackgroundMusic->SetSilence(silence);
+}
+
+void LobbyManager::ShowOfflineMessageBox() {
+    ShowMessageBox(
+        {.Title = Localization::Localize("ID_CheckYourConnection"),
+         .Description = Localization::Localize("ID_ActiveConnectionIsRequired"),
+         .Buttons = {{Localization::Localize("ID_GoOnline"), GoOnline},
+                     {Localization::Localize("ID_StayOffline"), {}, MessageBoxButtonData::Yellow}}});
+}
+void LobbyManager::ShowLoadingOverlay(bool show) {
+    show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();
 }
 
 void LobbyManager::ShowMessageBox(const MessageBoxData &data) {

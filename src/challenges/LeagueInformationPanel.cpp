@@ -1,0 +1,32 @@
+#include "challenges/LeagueInformationPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "challenges/V2DivisionManager.h"
+#include "foundation/FormatText.h"
+#include "views/Division.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void LeagueInformationPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+
+void LeagueInformationPanel::OnCreate() {
+    DefaultHighlightedButton = View.Close;
+    View.Close->Clicked.Add(this, &LeagueInformationPanel::OnCloseButtonClicked);
+}
+
+void LeagueInformationPanel::OnShownForFirstTime() {
+    for (const OrdovaService::DivisionData &division : mWebConnection->PlayerData->GameData->Divisions) {
+        const Views::Division shown(View.Divisions->Object());
+        shown.Badge->Picture = V2DivisionManager::GetDivisionSprite(World(), division.DivisionId);
+        shown.Name->SetText(division.DivisionName);
+        shown.Elo->SetText(FormatText("{0:n0}", division.MinElo));
+    }
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,139 @@
+#include "challenges/RoundEntryPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/RoundEntryScrollItemAdapter.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "lobby/Disciplines.h"
+#include "lobby/FindingOpponentPanel.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+static std::string Say(const char *key) {
+    return Localization::Localize(key);
+}
+
+// It comes at every full and half hour.
+static int MinutesToEnergy() {
+    using namespace std::chrono;
+    const auto now = duration_cast<minutes>(system_clock::now().time_since_epoch());
+    return 30 - int(now.count() % 30);
+}
+
+GameType RoundEntryPanel::SelectedGameType() const {
+    return World().Get<MatchEntries>().SelectedGameType;
+}
+
+void RoundEntryPanel::OnCreate() {
+    mRounds = View.Rounds->Object().Add<RoundEntryScrollItemAdapter>();
+    mRounds->Init();
+    mRounds->Play = [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        StartGame();
+    };
+    mRounds->Skip = [this](const Tournaments::Round &round) {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        BetStepItem_SkipClicked(round);
+    };
+    View.Leave->Clicked.Add(this, &RoundEntryPanel::QuitTournament);
+}
+
+void RoundEntryPanel::SetLocalizations() {
+    if (mRounds) UpdateRounds();
+}
+
+void RoundEntryPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    World().Get<LobbyManager>().PullAPanelFromStack(Ordova::PanelType::TournamentEntry); // back leads past it
+    SetRequestPending(false);
+    UpdateRounds();
+}
+
+void RoundEntryPanel::UpdateRounds() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const auto *progress = player.GetUserTournamentProgress(SelectedGameType());
+    const Tournaments::Tier *tier = progress && progress->CurrentTierIndex
+                                        ? Tournaments::TierOf(*player.LoginData, *progress->CurrentTierIndex)
+                                        : nullptr;
+    if (!tier) {
+        if (IsVisible) mOwner->Back();
+        return;
+    }
+    View.GameType->SetKey(DisciplineOf(SelectedGameType()).Name);
+    View.Header->SetText(Tournaments::ArenaName(tier->TierIndex));
+    View.Arena->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(Tournaments::PictureOf(*tier));
+    mRounds->ShowItems(*tier, progress->CurrentRoundIndex);
+}
+
+void RoundEntryPanel::SetRequestPending(bool pending) {
+    mIsRequestPending = pending;
+    View.Leave->Interactable = !pending;
+    pending ? mOwner->EnableBlocker(*this) : mOwner->DisableBlocker(*this);
+}
+
+void RoundEntryPanel::StartGame() {
+    if (mWebConnection->PlayerData->UserData->EnergyCount < 1) {
+        if (mOwner->HasPanel(Ordova::PanelType::BuyEnergyPanel))
+            return mOwner->GoToPanel(Ordova::PanelType::BuyEnergyPanel);
+        return mOwner->ShowMessageBox({.Title = Say("ID_NotEnoughEnergyTitle"),
+                                       .Description = FormatText(Say("ID_NextEnergyInX"), MinutesToEnergy()),
+                                       .Buttons = {{Say("ID_Ok")}}});
+    }
+    mOwner->Open(&FindingOpponentPanel::SetArena, View.Arena->Picture);
+}
+
+void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
+    if (mIsRequestPending) return;
+    const int64_t balance = Tournaments::Balance(*mWebConnection->PlayerData->UserData, round.SkipPriceType);
+    if (balance < round.SkipAmount)
+        return mOwner->ShowMessageBox(
+            {.Title = FormatText(Say("ID_NotEnoughCurrency"), Tournaments::CurrencyName(round.SkipPriceType)),
+             .Description = FormatText(Say("ID_YouNeedXMoreToSkipRound"), balance,
+                                       Tournaments::CurrencyName(round.SkipPriceType),
+                                       round.SkipAmount - balance, round.RoundIndex + 1),
+             .Buttons = {{Say("ID_Ok")}}});
+    SetRequestPending(true);
+    mWebConnection->Post(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
+        SetRequestPending(false);
+        if (!result.Succeeded()) {
+            mOwner->PlaySound(SoundType::Info, true);
+            return mOwner->ShowErrorMessageBox();
+        }
+        mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+        mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
+        UpdateRounds();
+    });
+}
+
+void RoundEntryPanel::QuitTournament() {
+    if (mIsRequestPending) return;
+    mOwner->PlaySound(SoundType::Info, true);
+    mOwner->ShowMessageBox({.Title = Say("ID_LeaveArena") + "?",
+                            .Description = FormatText(Say("ID_LeaveArenaMessagebox"), 1),
+                            .Buttons = {{Say("ID_Leave"),
+                                         [this] {
+                                             mOwner->Back();
+                                             OnQuitTierResolved();
+                                         },
+                                         MessageBoxButtonData::Yellow},
+                                        {Say("ID_Cancel")}}});
+}
+
+void RoundEntryPanel::OnQuitTierResolved() {
+    SetRequestPending(true);
+    mWebConnection->Post(Calls::QuitTier, {SelectedGameType()}, this, [this](const auto &result) {
+        SetRequestPending(false);
+        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
+        mWebConnection->PlayerData->RemoveUserTournamentProgress(SelectedGameType());
+        mOwner->Back();
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

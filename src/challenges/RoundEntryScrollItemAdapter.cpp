@@ -1,0 +1,59 @@
+#include "challenges/RoundEntryScrollItemAdapter.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "views/Looks.h"
+
+namespace Ordova {
+inline namespace UI {
+using enum Tournaments::StepState;
+
+void RoundEntryScrollItemAdapter::ShowItems(const Tournaments::Tier &tier, std::optional<int> currentRound) {
+    mRounds = Tournaments::RoundsOf(tier);
+    mCurrentRound = currentRound;
+    ChangeItemCountTo(int(mRounds.size()));
+    ScrollTo(currentRound.value_or(0), 0.5, 0.5);
+}
+
+void RoundEntryScrollItemAdapter::OnRowMade(const Views::Round &row) {
+    const Engine::Ref<Engine::Component> self = this;
+    row.Play->Clicked.Add(self, [this] { Play(); });
+    row.Skip->Clicked.Add(self, [this, row] {
+        if (const int i = IndexOf(row); i >= 0) Skip(mRounds[size_t(i)]);
+    });
+}
+
+void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int index) {
+    constexpr float lowest = 0.52f; // the first step's share of the height
+    const Tournaments::Round &round = mRounds[size_t(index)];
+    const Tournaments::StepState state = Tournaments::StateOf(index, mCurrentRound);
+    const int last = int(mRounds.size()) - 1;
+    const float height = last ? lowest + (1 - lowest) * float(index) / float(last) : 1;
+    row.Above->Place.Grow = 1 - height;
+    row.Stair->Place.Grow = height;
+    row.Above->Object().SetActive(index < last);
+    row.Stair->SetLook(Looks::StairNow, state == CurrentStep);
+    row.Stair->SetLook(Looks::StairWon, state == CompletedStep);
+    row.Stair->SetLook(Looks::StairTop, index == last);
+
+    row.Round->SetText(FormatText(Localization::Localize("ID_Round_X"), index + 1));
+    row.Caption->SetKey(state == CompletedStep ? "ID_YouWon" : "ID_Prize");
+    row.Reward->SetText(FormatText("{0:n0}", round.RoundReward));
+    row.Coin->SetLook(Looks::Chip, round.RoundRewardPriceType == PriceType::Chip);
+    row.Done->Object().SetActive(state == CompletedStep);
+    row.Play->Object().SetActive(state == CurrentStep);
+    row.Skip->Object().SetActive(state == NextStep);
+    row.SkipPrice->SetText(FormatText("{0:n0}", round.SkipAmount));
+    row.SkipCoin->SetLook(Looks::Chip, round.SkipPriceType == PriceType::Chip);
+    row.Crown->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read("vip-crown.png");
+    row.Crown->Object().SetActive(index == last);
+    ShowPicture(*row.Pile, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
+                                                      HelperManager::GetVirtualCurrencyImageName(
+                                                          round.RoundReward, round.RoundRewardPriceType)));
+}
+
+} // namespace UI
+} // namespace Ordova

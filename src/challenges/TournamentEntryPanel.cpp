@@ -1,0 +1,101 @@
+#include "challenges/TournamentEntryPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/TournamentEntryScrollItemAdapter.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "lobby/Disciplines.h"
+#include "lobby/GameModeRulesInfoPanel.h"
+#include "lobby/MatchEntries.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void TournamentEntryPanel::OnCreate() {
+    mArenas = View.Arenas->Object().Add<TournamentEntryScrollItemAdapter>();
+    mArenas->Init();
+    mArenas->Chosen = [this](const Tournaments::Tier &tier) { OnTournamentPlayButtonClicked(tier); };
+    View.EightBallInfo->Object().SetActive(true); // the rules of whatever is chosen
+    View.EightBallInfo->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Open(&GameModeRulesInfoPanel::SetShowOption, World().Get<MatchEntries>().SelectedGameType);
+    });
+}
+
+void TournamentEntryPanel::SetLocalizations() {
+    if (const auto *entries = World().Try<MatchEntries>())
+        View.GameType->SetKey(DisciplineOf(entries->SelectedGameType).Name);
+    if (mArenas) mArenas->UpdateAllVisibleItems();
+}
+
+void TournamentEntryPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    SetLocalizations();
+    UpdateBets();
+}
+
+void TournamentEntryPanel::UpdateBets() {
+    const GameType gameType = World().Get<MatchEntries>().SelectedGameType;
+    const PlayerData &player = *mWebConnection->PlayerData;
+    mArenas->ShowItems(Tournaments::ArenasOf(*player.LoginData, gameType),
+                       player.GetUserTournamentProgress(gameType), *player.UserData);
+    mIsRequestPending = false;
+    mOwner->DisableBlocker(*this);
+}
+
+void TournamentEntryPanel::OnFrame() {
+    const int middle = mArenas->List().MiddleIndex();
+    int i = 0;
+    for (Engine::SceneObject *dot : View.Pages->Object().Children()) {
+        dot->SetActive(i < mArenas->Count());
+        dot->Find<Engine::Widget>()->On = i++ == middle;
+    }
+}
+
+void TournamentEntryPanel::OnTournamentPlayButtonClicked(const Tournaments::Tier &tier) {
+    if (mIsRequestPending) return;
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    const UserData &user = *mWebConnection->PlayerData->UserData;
+    if (Tournaments::Balance(user, tier.EntryPriceType) < Tournaments::EntryFee(tier))
+        SayWhatIsMissing(tier);
+    else
+        Enter(tier);
+}
+
+void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
+    const int64_t balance = Tournaments::Balance(*mWebConnection->PlayerData->UserData, tier.EntryPriceType);
+    mOwner->SendEvent("RankedBetSystem", "RankedBetEntryNotEnoughGold",
+                      "Tier " + std::to_string(tier.TierIndex + 1), 1);
+    mOwner->ShowMessageBox({.Title = FormatText(Localization::Localize("ID_NotEnoughCurrency"),
+                                                Tournaments::CurrencyName(tier.EntryPriceType)),
+                            .Description = FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"),
+                                                      balance, Tournaments::CurrencyName(tier.EntryPriceType),
+                                                      Tournaments::EntryFee(tier) - balance,
+                                                      Tournaments::NameOf(tier.TierIndex)),
+                            .Buttons = {{Localization::Localize("ID_Ok")}}});
+}
+
+void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
+    mIsRequestPending = true;
+    mOwner->EnableBlocker(*this);
+    mOwner->SendEvent("RankedBetSystem", "RankedBetEntryChipApproved",
+                      "Tier " + std::to_string(tier.TierIndex + 1), 1);
+    mWebConnection->Post(Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
+        mIsRequestPending = false;
+        mOwner->DisableBlocker(*this);
+        if (!result.Succeeded()) {
+            mOwner->PlaySound(SoundType::Info, true);
+            return mOwner->ShowErrorMessageBox();
+        }
+        PlayerData &player = *mWebConnection->PlayerData;
+        player.AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
+        mWebConnection->UpdateUserCurrency(player.UserData->Chips - result.Data.SpentChips.value_or(0),
+                                           player.UserData->Gold - result.Data.SpentGolds.value_or(0));
+        mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

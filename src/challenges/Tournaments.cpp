@@ -1,0 +1,90 @@
+#include "challenges/Tournaments.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/Localization.h"
+#include <algorithm>
+
+namespace Ordova::Tournaments {
+
+static std::string Say(const std::string &key) {
+    return Localization::Localize(key);
+}
+
+std::vector<Tier> ArenasOf(const OrdovaService::LoginData &login, GameType gameType) {
+    std::vector<Tier> arenas;
+    std::ranges::copy_if(login.TournamentTierData, std::back_inserter(arenas), [gameType](const Tier &tier) {
+        return tier.IsEnabled && tier.GameType == gameType;
+    });
+    std::ranges::stable_sort(arenas, {}, &Tier::ViewIndex);
+    return arenas;
+}
+
+const Tier *TierOf(const OrdovaService::LoginData &login, int tierIndex) {
+    const auto found = std::ranges::find(login.TournamentTierData, tierIndex, &Tier::TierIndex);
+    return found == login.TournamentTierData.end() ? nullptr : &*found;
+}
+
+std::vector<Round> RoundsOf(const Tier &tier) {
+    std::vector<Round> rounds = tier.Rounds;
+    std::ranges::sort(rounds, {}, &Round::RoundIndex);
+    return rounds;
+}
+
+bool IsUnlocked(const Tier &tier, const Progress *progress, int level) {
+    return (progress ? progress->MaxAchievedTierIndex : 0) >= tier.ViewIndex &&
+           level >= tier.LevelRequirement;
+}
+int EntryFee(const Tier &tier) {
+    return tier.EntryPriceType == PriceType::Gold ? tier.EntryGoldFee : tier.EntryChipFee;
+}
+int Prize(const Tier &tier) {
+    int sum = 0;
+    for (const Round &round : tier.Rounds) sum += round.RoundReward;
+    return sum;
+}
+int64_t Balance(const OrdovaService::UserData &user, PriceType currency) {
+    return currency == PriceType::Gold ? user.Gold : user.Chips;
+}
+
+StepState StateOf(int round, std::optional<int> currentRound) {
+    const int current = currentRound.value_or(-1);
+    if (round == current) return StepState::CurrentStep;
+    if (round == current + 1) return StepState::NextStep;
+    return round < current ? StepState::CompletedStep : StepState::LockedStep;
+}
+
+std::string NameOf(int tierIndex) {
+    return Say("ID_TierName" + std::to_string(tierIndex));
+}
+std::string ArenaName(int tierIndex) {
+    return NameOf(tierIndex) + " " + Say("ID_Arena");
+}
+std::string CurrencyName(PriceType currency) {
+    return Say(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");
+}
+
+std::string PictureOf(const Tier &tier) {
+    static constexpr const char *names[] = {"harbour", "station", "market", "bridge", "theatre",
+                                            "garden",  "castle",  "palace", "summit", "crown"};
+    return std::string("arenas/") + names[size_t(std::clamp<int>(tier.ViewIndex, 0, std::size(names) - 1))] +
+           ".jpg";
+}
+
+void KeepWonRound(const Engine::World &world, const std::string &userId, WonRound won) {
+    auto &store = world.Get<Engine::PreferenceStore>();
+    store.SetBool("UserWonTheRankedMatch" + userId, true);
+    store.SetInt("LastWonRoundIndex" + userId, won.RoundIndex);
+    store.SetInt("LastWonTierIndex" + userId, won.TierIndex);
+    store.Save();
+}
+std::optional<WonRound> TakeWonRound(const Engine::World &world, const std::string &userId) {
+    auto &store = world.Get<Engine::PreferenceStore>();
+    if (!store.Bool("UserWonTheRankedMatch" + userId)) return std::nullopt;
+    store.SetBool("UserWonTheRankedMatch" + userId, false);
+    return WonRound{int(store.Int("LastWonTierIndex" + userId)),
+                    int(store.Int("LastWonRoundIndex" + userId))};
+}
+
+} // namespace Ordova::Tournaments

@@ -1,0 +1,157 @@
+#include "lobby/FindingOpponentPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/V2DivisionManager.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
+#include "lobby/Matchmaking.h"
+#include "lobby/TransitionPanel.h"
+#include <cmath>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void FindingOpponentPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+}
+
+void FindingOpponentPanel::OnCreate() {
+    mStatManager = StatManager({View.Power, View.Spin, View.Helper, View.Time});
+    DefaultHighlightedButton = View.Cancel;
+    View.Cancel->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        QuitGameRequest();
+    });
+    auto &search = World().Get<Matchmaking>();
+    search.OnMatchFound.Add(this, [this](const MatchResponse &response) {
+        ShowOpponent(*response.Opponent);
+        CountDown([this, response] { World().Get<MatchEntries>().MatchAction(response); });
+    });
+    search.OnNobodyCame.Add(this, [this](const MatchResponse &response) { CountDownAI(response); });
+    search.OnMatchfindingQueueLeft.Add(this, &FindingOpponentPanel::Leave);
+    search.OnRefused.Add(this, &FindingOpponentPanel::Leave);
+}
+
+void FindingOpponentPanel::SetArena(Engine::PicturePtr picture) {
+    View.Arena->Picture = std::move(picture);
+}
+
+void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    if (mIsSearching) return; // something that lay over it has gone
+    mIsSearching = true;
+    mIsLeaving = mMayClose = false;
+    mSince = World().RealTime();
+    mWebConnection->SendPlayerState(PlayerState::FindingMatch);
+    View.Header->SetKey("ID_FindingOpponent");
+    for (Engine::Widget *part :
+         {View.Clock.Get(), View.Loading.Get(), View.Searching.Get(), View.Cancel.Get()})
+        part->Object().SetActive(true);
+    for (Engine::Widget *part : {View.GameStarts.Get(), View.Warning.Get(), View.Rival.Get()})
+        part->Object().SetActive(false);
+    LoadUserData();
+    auto &entries = World().Get<MatchEntries>();
+    World().Get<Matchmaking>().EnterMatchfindingQueue(entries.SelectedGameType, Bet::Ranked);
+    World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
+}
+
+void FindingOpponentPanel::HidePanel() {
+    mMayClose ? VantikPanel::HidePanel() : QuitGameRequest();
+}
+void FindingOpponentPanel::OnHide() {
+    VantikPanel::OnHide();
+    mIsSearching = false;
+    World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(false);
+}
+
+void FindingOpponentPanel::LoadUserData() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const UserData &user = *player.UserData;
+    View.Name->SetText(user.DisplayName);
+    View.Level->SetText(std::to_string(user.GetLevel()));
+    View.Elo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(user.Elo)));
+    View.Face->Initials = user.DisplayName;
+    gameObject().Add<RemotePictures>().Show(*View.Face, {user.ImageUrl, true});
+    if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
+        View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
+    mStatManager.UpdateEquipmentStats(user.UserItems);
+}
+
+void FindingOpponentPanel::OnFrame() {
+    const double waited = World().RealTime() - mSince;
+    if (View.Clock->Object().Active())
+        View.Clock->SetText(FormatText("{0}:{1:00}", int(waited) / 60, int(waited) % 60));
+    View.Dots->SetText(std::string(size_t(waited) % 3 + 1, '.'));
+    constexpr double turnSeconds = 6, radius = 92; // of the balls on their orbit
+    int i = 0;
+    for (Engine::Widget *ball :
+         {static_cast<Engine::Widget *>(View.Ball1.Get()), static_cast<Engine::Widget *>(View.Ball2.Get()),
+          static_cast<Engine::Widget *>(View.Ball3.Get())}) {
+        const double angle = 2 * Engine::Pi * (waited / turnSeconds + i++ / 3.);
+        ball->Place.X = float(radius * std::sin(angle));
+        ball->Place.Y = float(-radius * std::cos(angle));
+    }
+}
+
+bool FindingOpponentPanel::IsTimerReached(double seconds) const {
+    return World().RealTime() - mSince >= seconds;
+}
+
+void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
+    View.Header->SetKey("ID_OpponentFound");
+    View.Rival->Object().SetActive(true);
+    View.RivalName->SetText(opponent.DisplayName);
+    View.RivalLevel->SetText(std::to_string(opponent.GetLevel()));
+    View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
+    View.RivalFace->Initials = opponent.DisplayName;
+    gameObject().Find<RemotePictures>()->Show(*View.RivalFace, {opponent.ImageUrl, true});
+    const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
+    if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))
+        View.RivalDivision->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
+    for (Engine::Widget *part :
+         {View.Clock.Get(), View.Loading.Get(), View.Searching.Get(), View.Cancel.Get()})
+        part->Object().SetActive(false);
+}
+
+void FindingOpponentPanel::CountDownAI(MatchResponse response) {
+    constexpr double looks = 3; // seconds, as if he had just come
+    response.Opponent = mWebConnection->GetRandomAIOpponent(false);
+    View.Cancel->Object().SetActive(false);
+    After(looks, [this, response] {
+        ShowOpponent(*response.Opponent);
+        CountDown([this, response] { World().Get<MatchEntries>().EnterVersusAI(response); });
+    });
+}
+
+void FindingOpponentPanel::CountDown(std::function<void()> done) {
+    mOwner->PlaySound(SoundType::GetReady, true);
+    View.GameStarts->Object().SetActive(true);
+    View.Warning->Object().SetActive(true);
+    Start([this, done = std::move(done)]() -> Engine::Routine {
+        for (int count = CountDownStartValue; count > 0; --count) {
+            View.GameStarts->SetText(FormatText(Localization::Localize("ID_GameStartsIn"), count));
+            co_await Engine::RealSeconds(1);
+        }
+        if (auto *transition = mOwner->Find<TransitionPanel>()) transition->SetArena(View.Arena->Picture);
+        done();
+    });
+}
+
+void FindingOpponentPanel::QuitGameRequest() {
+    if (std::exchange(mIsLeaving, true)) return;
+    World().Get<Matchmaking>().ExitMatchfindingQueue();
+}
+void FindingOpponentPanel::Leave() {
+    if (!mIsSearching) return;
+    mMayClose = true;
+    World().Get<LobbyManager>().PullAPanelFromStack(PanelType); // a message may lie over it
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,42 @@
+#pragma once
+#include "backend/contracts/MatchRequest.h"
+#include "economy/StatManager.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Opponent.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Looks for an opponent as soon as it opens, shows who it is, and counts down to the match. Once somebody was
+// found there is no way back.
+class FindingOpponentPanel : public VantikPanel {
+public:
+    static constexpr int CountDownStartValue = 5;
+
+    Views::Opponent View;
+
+    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
+    void OnCreate() override;
+    void SetArena(Engine::PicturePtr picture); // before it opens
+    void OnShown(bool visibleAtBackground) override;
+    void HidePanel() override; // Back leaves the queue first
+    void OnHide() override;
+    void OnFrame() override;
+    bool IsTimerReached(double seconds) const; // of waiting
+
+    void QuitGameRequest(); // leaves the queue
+
+private:
+    void LoadUserData();
+    void ShowOpponent(const OrdovaService::UserData &opponent);
+    void CountDown(std::function<void()> done);
+    void CountDownAI(OrdovaService::MatchResponse response); // nobody came
+    void Leave();
+
+    StatManager mStatManager;
+    double mSince = 0; // moment of real time at which the search began
+    bool mIsSearching = false, mIsLeaving = false, mMayClose = false;
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,78 @@
+#include "lobby/GameModeRulesInfoPanel.h"
+#include "foundation/ui/GamePadAdapter.h"
+#include "views/Looks.h"
+#include "views/RulePoint.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void GameModeRulesInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+
+void GameModeRulesInfoPanel::OnCreate() {
+    DefaultHighlightedButton = View.Close;
+    View.Close->Clicked.Add(this, &GameModeRulesInfoPanel::OnCloseButtonClicked);
+    const Engine::Ref<Engine::Component> self = this;
+    const auto turn = [this](int by) {
+        return [this, by] {
+            mOwner->PlaySound(SoundType::ButtonClick, true);
+            ShowPage(mPage + by);
+        };
+    };
+    View.Left->Clicked.Add(self, turn(-1));
+    View.Right->Clicked.Add(self, turn(1));
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
+    pad.AddGamepadAction(GamePadActionType::L1, [this] { View.Left->Click(); });
+    pad.AddGamepadAction(GamePadActionType::R1, [this] { View.Right->Click(); });
+}
+
+void GameModeRulesInfoPanel::SetShowOption(GameType type) {
+    mRules = &RulesText::Of(type);
+    View.Title->SetKey(mRules->Title);
+    View.Balls->Balls = mRules->Balls;
+    View.Balls->Count = mRules->Balls.front() == "red" ? 15 : int(mRules->Balls.size());
+    View.Paging->Object().SetActive(mRules->Pages.size() > 1);
+    ShowPage(0);
+}
+
+void GameModeRulesInfoPanel::ShowPage(int page) {
+    mPage = page;
+    View.Left->Object().SetActive(page > 0);
+    View.Right->Object().SetActive(page + 1 < int(mRules->Pages.size()));
+    int i = 0;
+    for (Engine::SceneObject *dot : View.Pages->Object().Children())
+        dot->Find<Engine::Widget>()->On = i++ == page;
+
+    View.Colours->Object().SetActive(false);
+    for (const auto &written : std::exchange(mWritten, {}))
+        if (written) written->Destroy();
+    Write(View.First->Object(), mRules->Pages[size_t(page)].Left);
+    Write(View.Second->Object(), mRules->Pages[size_t(page)].Right);
+}
+
+void GameModeRulesInfoPanel::Write(Engine::SceneObject &column,
+                                   const std::vector<RulesText::Section> &sections) {
+    for (const RulesText::Section &section : sections) {
+        auto &heading = column.Child("Heading").Add<Engine::Text>(); // empty where one goes on
+        heading.SetLook(Looks::Chapter);
+        if (*section.Heading) heading.SetKey(section.Heading);
+        mWritten.push_back(heading.Object());
+        int number = 0;
+        for (const char *rule : section.Rules) {
+            const Views::RulePoint point(column);
+            point.Number->SetText(std::to_string(++number));
+            point.Text->SetKey(rule);
+            mWritten.push_back(point.Root->Object());
+        }
+        if (!section.HasColourValues) continue;
+        View.Colours->Object().SetParent(column, Engine::SceneObject::Keep::LocalPlace); // now the last
+        View.Colours->Object().SetActive(true);
+    }
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,29 @@
+#pragma once
+#include "foundation/MatchKinds.h"
+#include "foundation/RulesText.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Rules.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// The rules of a discipline, on one page or two.
+class GameModeRulesInfoPanel : public VantikPanel {
+public:
+    Views::Rules View;
+
+    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
+    void OnCreate() override;
+    void SetShowOption(GameType type); // before it opens
+
+private:
+    void ShowPage(int page);
+    void Write(Engine::SceneObject &column, const std::vector<RulesText::Section> &sections);
+
+    const RulesText *mRules = nullptr;
+    int mPage = 0;
+    std::vector<Engine::Ref<Engine::SceneObject>> mWritten;
+};
+
+} // namespace UI
+} // namespace Ordova

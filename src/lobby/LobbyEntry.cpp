@@ -1,0 +1,128 @@
+#include "lobby/LobbyEntry.h"
+#include "backend/Connectivity.h"
+#include "backend/KeepAlive.h"
+#include "backend/LoginCoordinator.h"
+#include "backend/PopupQueueManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/AccountData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void LobbyEntry::Begin(LobbyManager &lobbyManager) {
+    mLobby = lobbyManager;
+    WebApiConnection &connection = *mLobby->WebConnection;
+    if (WebApiConnection::IsOfflineModeEnabled) {
+        connection.LoadSavedData();
+        mLobby->ActivateOfflineModeUI();
+        return;
+    }
+    if (connection.LobbyInitState != NewLobbyInitState::FirstTime) return ComeBack();
+    LobbyFirstTime();
+}
+
+void LobbyEntry::LobbyFirstTime() {
+    World().Get<KeepAlive>().PingServer();
+    SendSetLobbySessionDataRequest({});
+    if (mLobby->WebConnection->IsTutorialFinished) {
+        AddLoginRewardsToQueue();
+        mLobby->WebConnection->PlayerData->UserData->UserSeasonProgressData.IsNewSeasonUser = false;
+    }
+    UpdateData();
+}
+
+void LobbyEntry::ComeBack() {
+    mIsComingBack = true;
+    mLobby->ShowLoadingOverlay(true);
+    SendSetLobbySessionDataRequest([this] { SendGetUserDataRequest(); });
+    After(
+        LongestWait, [this] { UserDataUpdated(); }, "longest wait");
+}
+
+void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) {
+    const WebApiConnection &connection = *mLobby->WebConnection;
+    const SettingsManager &settings = *connection.SettingsManager;
+    LobbySessionDataRequest report;
+    report.SessionDataId = connection.PlayerData->LoginData->UserSessionId;
+    report.VideoSetting = settings.VideoSettings();
+    report.MusicSetting = float(settings.MusicVolume());
+    report.SfxSetting = settings.IsSfxActive();
+    mLobby->WebConnection->Post(Calls::SetLobbySession, report, this, [answered](const auto &) {
+        if (answered) answered();
+    });
+}
+
+void LobbyEntry::SendGetUserDataRequest() {
+    if (WebApiConnection::IsOfflineModeEnabled || std::exchange(mIsAsking, true)) return;
+    mLobby->WebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
+        constexpr double askAgain = 2; // seconds
+        mIsAsking = false;
+        if (!result.Succeeded()) {
+            if (World().Get<Connectivity>().IsOffline) mLobby->ShowLoadingOverlay(false);
+            After(askAgain, [this] { SendGetUserDataRequest(); });
+            return;
+        }
+        WebApiConnection &connection = *mLobby->WebConnection;
+        connection.SetUserData(result.Data);
+        connection.PlayerData->UserScore = connection.PlayerData->OpponentScore = 0;
+        connection.PlayerData->PlayerOnlineState = PlayerOnlineState::Available;
+        connection.SaveUserData();
+        mLobby->UpdateTopBar();
+        World().Get<KeepAlive>().PingServer();
+        OnUserDataUpdated();
+        UserDataUpdated();
+    });
+}
+
+void LobbyEntry::UserDataUpdated() {
+    if (!std::exchange(mIsComingBack, false)) return;
+    Stop("longest wait");
+    mLobby->ShowLoadingOverlay(false);
+    const auto go = [](const std::function<void()> &way) {
+        if (way) way();
+    };
+    switch (mLobby->WebConnection->LobbyInitState) {
+    case NewLobbyInitState::ContinueRanked: go(ContinueRanked); break;
+    case NewLobbyInitState::Challenge: go(ContinueChallenge); break;
+    case NewLobbyInitState::ChallengeFailed: go(ChallengeFailed); break;
+    default: break;
+    }
+    UpdateData();
+}
+
+void LobbyEntry::UpdateData() {
+    WebApiConnection &connection = *mLobby->WebConnection;
+    UserData &user = *connection.PlayerData->UserData;
+    PopupQueueManager &popups = *connection.PopupQueueManager;
+    mLobby->UpdateTopBar();
+    CheckAlertsLobby();
+    for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
+        popups.AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
+                           .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
+                          false);
+    popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
+    popups.EngagePopupQueue();
+}
+
+void LobbyEntry::AddLoginRewardsToQueue() {
+    WebApiConnection &connection = *mLobby->WebConnection;
+    if (!connection.IsTutorialFinished) return;
+    connection.PopupQueueManager->AddToQueue(
+        PanelType::RewardPopup, std::exchange(connection.PlayerData->UserData->RewardItems, {}), false);
+}
+
+void LobbyEntry::CheckAlertsLobby() {
+    if (MainPanel *home = mLobby->Find<MainPanel>())
+        home->SetMailboxMarkerActivity(
+            HasMail || mLobby->WebConnection->PlayerData->UserData->UnreadMailBoxItemCount > 0);
+}
+
+} // namespace UI
+} // namespace Ordova

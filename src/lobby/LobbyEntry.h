@@ -1,0 +1,39 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include <functional>
+
+namespace Ordova {
+inline namespace UI {
+class LobbyManager;
+
+// What happens when the lobby is entered, after a login and after each match: tells the backend, fetches the
+// player's record anew, opens the screen that the match led to, and brings up what came meanwhile. Sits on
+// the lobby's object.
+class LobbyEntry : public VantikBehaviour {
+public:
+    static constexpr double LongestWait = 10; // seconds; then the last known record serves
+
+    Engine::Event<> OnUserDataUpdated; // a newer record has come
+
+    void Begin(LobbyManager &lobbyManager); // the home screen is there
+    void SendGetUserDataRequest();          // again and again until it succeeds, unless the player is offline
+    void CheckAlertsLobby();                // is there unread mail or news?
+    void AddLoginRewardsToQueue();
+
+    // Screens that the player returns to, by the state that the match left. Rooms add theirs.
+    std::function<void()> ContinueRanked, ContinueChallenge, ChallengeFailed;
+    bool HasMail = false; // came while the mailbox was closed
+
+private:
+    void LobbyFirstTime();
+    void ComeBack();
+    void SendSetLobbySessionDataRequest(std::function<void()> answered);
+    void UserDataUpdated(); // after a match, once
+    void UpdateData();      // after each entry
+
+    Engine::Ref<LobbyManager> mLobby;
+    bool mIsComingBack = false, mIsAsking = false;
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,221 @@
+#include "lobby/MainPanel.h"
+#include "backend/PopupQueueManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/ui/GamePadAdapter.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/SeasonStars.h"
+#include "season/VantikPassMissionScrollItemAdapter.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+const std::vector<MainPanel::Way> &MainPanel::Ways() {
+    using V = Views::Home;
+    using To = Ordova::PanelType;
+    static const std::vector<Way> all = {
+        {&V::Play, To::Play, true},
+        {&V::Practice, To::ChooseSinglePlayerMode, false},
+        {&V::Challenges, To::Challenges, false},
+        {&V::Minigames, To::Minigames, true},
+        {&V::Equipment, To::Inventory, true},
+        {&V::Mailbox, To::MailboxPanel, true},
+        {&V::Settings, To::SettingsPanel, false},
+        {&V::Ranking, To::Leaderboards, true},
+        {&V::Season, To::VantikPassReward, true},
+    };
+    return all;
+}
+
+void MainPanel::OnCreate() {
+    mStars = View.StarRow->Object().Add<SeasonStars>();
+    mStars->Row = View.Stars;
+    mStars->Flights = View.Flights;
+    mStars->Changed = [this](int lit) { View.StarCount->SetText(std::to_string(lit)); };
+    mMissions = View.Missions->Object().Add<VantikPassMissionScrollItemAdapter>();
+    mMissions->Init();
+    mMissions->Claimed = [this](const Mission &mission, Engine::Widget &stars) {
+        ClaimObjective(mission, stars);
+    };
+    DefaultHighlightedButton = View.Play;
+    BindButtons();
+}
+
+void MainPanel::BindButtons() {
+    const Engine::Ref<Engine::Component> self = this;
+    for (const Way &way : Ways()) {
+        Engine::Button &button = *(View.*way.Button);
+        button.Clicked.Add(self, [this, &way] { Go(way); });
+        const bool exists = mOwner->HasPanel(way.To);
+        if (way.Button == &Views::Home::Season)
+            button.Interactable = exists; // it also says which season it is
+        else
+            button.Object().SetActive(exists);
+    }
+    View.Market->Object().SetActive(false); // opens with a later season
+    View.Facebook->Object().SetActive(false);
+    View.Google->Object().SetActive(false); // no account can be linked here
+    View.Rewards->Object().SetActive(false);
+
+    View.FreePass->Clicked.Add(self, [this] { ShowPass(0); });
+    View.VantikPass->Clicked.Add(self, [this] { ShowPass(1); });
+    View.VantikPass->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::VantikPassReward));
+    View.Music->Clicked.Add(self, [this] {
+        SettingsManager &settings = *mWebConnection->SettingsManager;
+        settings.ApplyMusicVolume(settings.MusicVolume() > 0 ? 0 : 1);
+        ChangeMusicButtonState();
+    });
+
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
+    const std::pair<GamePadActionType, Engine::Ref<Engine::Button>> keys[] = {
+        {GamePadActionType::L1, View.Ranking},
+        {GamePadActionType::Menu, View.Settings},
+        {GamePadActionType::R3, View.Mailbox},
+        {GamePadActionType::Info, View.Equipment}};
+    for (const auto &[key, button] : keys)
+        if (button->Object().Active()) pad.AddGamepadAction(key, [button = button] { button->Click(); });
+}
+
+void MainPanel::Go(const Way &way) {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    if (way.NeedsBackend && WebApiConnection::IsOfflineModeEnabled)
+        World().Get<LobbyManager>().ShowOfflineMessageBox();
+    else
+        mOwner->GoToPanel(way.To);
+}
+
+void MainPanel::SetLocalizations() {
+    ChangeMusicButtonState();
+}
+
+void MainPanel::OnShown(bool) {
+    VantikPanel::OnShown(false);
+    OnMainPanelShown();
+    mWebConnection->UserStarsUpdated.Remove(this); // a claim shows them by itself
+    ShowSeason();
+    ChangeMusicButtonState();
+    if (!WebApiConnection::IsOfflineModeEnabled)
+        ShowPass(mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer &&
+                 View.VantikPass->Object().Active());
+    mWebConnection->PopupQueueManager->EngagePopupQueue();
+}
+
+void MainPanel::OnHide() {
+    VantikPanel::OnHide();
+    mWebConnection->UserStarsUpdated.Add(this, &MainPanel::ShowSeason);
+}
+
+void MainPanel::ShowSeason() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    View.SeasonNumber->SetText(player.LoginData ? std::to_string(player.LoginData->SeasonData.SeasonIndex)
+                                                : "");
+    View.SeasonCaption->Object().SetActive(bool(player.LoginData));
+    View.Rank->SetText(std::to_string(player.Rank()));
+    if (!mIsClaiming) mStars->Show(player.Star());
+}
+
+void MainPanel::ActivateOfflineModeUI() {
+    constexpr double dimmed = 0.7;
+    for (const Way &way : Ways())
+        if (way.NeedsBackend) (View.*way.Button)->Alpha = dimmed;
+    View.Play->SetLook(Views::Looks::Primary, false);
+    View.Practice->SetLook(Views::Looks::Primary);
+    View.Passes->Object().SetActive(false);
+    View.Missions->Object().SetActive(false);
+    View.Offline->Object().SetActive(true);
+    SetChatMarkerActivity(false);
+    SetMailboxMarkerActivity(false);
+}
+
+void MainPanel::SetChatMarkerActivity(bool isActive) {
+    View.ChatMarker->Object().SetActive(isActive);
+}
+void MainPanel::SetMailboxMarkerActivity(bool isActive) {
+    View.MailMarker->Object().SetActive(isActive);
+}
+
+void MainPanel::ChangeMusicButtonState() {
+    constexpr double off = 0.5;
+    View.Music->Alpha = mWebConnection->SettingsManager->MusicVolume() > 0 ? 1 : off;
+}
+
+// ---- Missions ----
+
+void MainPanel::ShowPass(int index) {
+    mActiveMissionContainerIndex = index;
+    View.FreePass->On = index == 0;
+    View.VantikPass->On = index == 1;
+    ShowMissions(mWebConnection->PlayerData->UserData->UserObjectiveList);
+    GetObjectivesRequest();
+}
+
+void MainPanel::GetObjectivesRequest() {
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+    mWebConnection->Post(Calls::GetObjectives, this, [this](const auto &result) {
+        if (!result.Succeeded()) return;
+        mWebConnection->PlayerData->UserData->UserObjectiveList = result.Data.Objectives;
+        ShowMissions(result.Data.Objectives);
+    });
+}
+
+void MainPanel::ShowMissions(const std::vector<Mission> &all) {
+    const auto pass = mActiveMissionContainerIndex ? VantikPassType::VantikPass : VantikPassType::FreePass;
+    const auto count = [&all](VantikPassType of, bool claimed) {
+        return std::ranges::count_if(all, [of, claimed](const Mission &mission) {
+            return mission.VantikPassObjectiveType == of &&
+                   (!claimed || mission.State == ObjectiveState::Claimed);
+        });
+    };
+    const auto share = [&count](VantikPassType of) {
+        return double(count(of, true)) / double(std::max<long>(1, count(of, false)));
+    };
+    View.ClaimedFreePass->Value = share(VantikPassType::FreePass);
+    View.ClaimedVantikPass->Value = share(VantikPassType::VantikPass);
+
+    std::vector<Mission> shown;
+    std::ranges::copy_if(all, std::back_inserter(shown), [pass](const Mission &mission) {
+        return mission.VantikPassObjectiveType == pass && mission.State != ObjectiveState::Claimed;
+    });
+    std::ranges::stable_sort(shown, {}, [](const Mission &mission) {
+        return std::pair(mission.State == ObjectiveState::InProgress, mission.Difficulty);
+    });
+    const auto claimed = std::ranges::find_if(all, [pass](const Mission &mission) {
+        return mission.VantikPassObjectiveType == pass && mission.State == ObjectiveState::Claimed;
+    });
+    if (claimed != all.end()) shown.push_back(*claimed); // tells when the next one comes
+    mMissions->ShowItems(std::move(shown));
+}
+
+void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    mOwner->EnableBlocker(*this);
+    const Engine::Ref<Engine::Widget> from = &stars;
+    mWebConnection->Post(Calls::ClaimObjective, {mission.Id}, this, [this, from](const auto &result) {
+        if (!result.Succeeded()) {
+            mOwner->DisableBlocker(*this);
+            return mOwner->ShowErrorMessageBox();
+        }
+        const int lit = mWebConnection->PlayerData->Star();
+        const int gained = int(result.Data.FinalStars) -
+                           mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
+        mIsClaiming = true;
+        mWebConnection->UpdateUserStars(int(result.Data.FinalStars));
+        mStars->Fly(*from, lit, std::max(0, gained), [this] {
+            mIsClaiming = false;
+            mOwner->DisableBlocker(*this);
+            ShowSeason();
+            World().Get<LobbyManager>().UpdateTopBar();
+            mWebConnection->PopupQueueManager->EngagePopupQueue();
+            GetObjectivesRequest();
+        });
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

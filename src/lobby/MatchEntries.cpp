@@ -1,0 +1,108 @@
+#include "lobby/MatchEntries.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/SceneManager.h"
+#include "lobby/LobbyManager.h"
+#include "match/MatchScene.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+static constexpr int Room = 5; // the table's surroundings
+static constexpr double Moment = 1, HandOff = 2;
+
+void MatchEntries::OnCreate() {
+    World().Provide(*this);
+}
+void MatchEntries::OnDestroy() {
+    World().Withdraw(*this);
+}
+
+MatchEntries::Match MatchEntries::NewMatch(MatchType type, Bet bet) const {
+    auto match = std::make_shared<MatchData>();
+    match->User = World().Get<LobbyManager>().WebConnection->PlayerData->UserData;
+    match->User->RoomId = Room;
+    match->GameType = SelectedGameType;
+    match->MatchType = type;
+    match->Bet = bet;
+    return match;
+}
+
+void MatchEntries::EnterPractice() {
+    Enter(Moment, [this] { return NewMatch(MatchType::Practice, Bet::Casual); });
+}
+
+void MatchEntries::EnterHotseat() {
+    Enter(Moment, [this] {
+        const Match match = NewMatch(MatchType::Hotseat, Bet::Casual);
+        match->Opponent = std::make_shared<UserData>(*match->User);
+        World().Get<LobbyManager>().WebConnection->IsAIOpponentFromDatabase = false;
+        return match;
+    });
+}
+
+void MatchEntries::EnterVersusAI(double computerElo) {
+    Enter(Moment, [this, computerElo] {
+        WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+        const Match match = NewMatch(MatchType::VersusAI, Bet::Casual);
+        connection.IsAIOpponentFromDatabase = false;
+        match->Opponent = connection.GetRandomAIOpponent(true);
+        match->ComputerElo = computerElo;
+        return match;
+    });
+}
+
+void MatchEntries::EnterVersusAI(const MatchResponse &response) {
+    Enter(Moment, [this, response] {
+        WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+        const Match match = NewMatch(MatchType::VersusAI, Bet::Ranked);
+        connection.IsAIOpponentFromDatabase = true;
+        // The search has shown him already.
+        match->Opponent = response.Opponent ? response.Opponent : connection.GetRandomAIOpponent(false);
+        match->MatchId = response.MatchId;
+        return match;
+    });
+}
+
+void MatchEntries::MatchAction(const MatchResponse &response) {
+    Enter(HandOff, [this, response] {
+        const Match match = NewMatch(response.MatchType, response.Bet);
+        match->GameType = response.GameType;
+        match->Opponent = response.Opponent;
+        match->ServerAddress = response.ServerAddress;
+        match->TcpPort = response.TcpPort;
+        match->WebSocketPort = response.WebSocketPort;
+        match->ServerIdentifier = response.ServerIdentifier;
+        match->Password = response.ServerPassword;
+        match->MatchId = response.MatchId;
+        match->PlayingWithFriend = response.PlayingWithFriend;
+        return match;
+    });
+}
+
+void MatchEntries::Enter(double seconds, std::function<Match()> make) {
+    World().Get<LobbyManager>().GoToPanel(PanelType::Transition);
+    After(seconds, [this, make = std::move(make)] { RefreshItems([this, make] { Load(make()); }); });
+}
+
+void MatchEntries::RefreshItems(std::function<void()> done) {
+    if (!std::exchange(IsInventoryDirty, false) || WebApiConnection::IsOfflineModeEnabled) return done();
+    WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+    connection.Post(Calls::GetUserItemData, this, [this, &connection, done](const auto &result) {
+        if (result.Succeeded()) {
+            connection.PlayerData->UserData->UserItems = result.Data;
+            connection.ShiftExpireTimes(connection.PlayerData->UserData->UserItems);
+        }
+        done();
+    });
+}
+
+void MatchEntries::Load(Match match) {
+    World().Get<LobbyManager>().WebConnection->PlayerData->MatchData = std::move(match);
+    World().Get<Engine::SceneManager>().Load(MatchSceneName);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,40 @@
+#pragma once
+#include "backend/contracts/MatchRequest.h"
+#include "foundation/VantikBehaviour.h"
+
+namespace OrdovaService {
+struct MatchData;
+}
+namespace Ordova {
+inline namespace UI {
+class LobbyManager;
+
+// The ways from the lobby into a match. Each shows the transition, sees to it that the player's equipment is
+// up to date, leaves what the match starts from in PlayerData::MatchData, and loads the match's scene.
+// Screens find it as World().Get<MatchEntries>().
+class MatchEntries : public VantikBehaviour {
+public:
+    GameType SelectedGameType = GameType::EightBall; // of the next match
+    bool IsInventoryDirty = false;                   // what the player owns has changed
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    void EnterPractice();
+    void EnterHotseat();
+    void
+    EnterVersusAI(double computerElo); // a computer that says so, as strong as if the player had this Elo
+    // One that poses as a person, because nobody came. The answer of the search names the match.
+    void EnterVersusAI(const OrdovaService::MatchResponse &response);
+    void MatchAction(const OrdovaService::MatchResponse &response); // against a person
+
+private:
+    using Match = std::shared_ptr<OrdovaService::MatchData>;
+    Match NewMatch(MatchType type, Bet bet) const;
+    void Enter(double seconds, std::function<Match()> make); // after the transition has been seen so long
+    void RefreshItems(std::function<void()> done);           // goes on with the old ones when that fails
+    void Load(Match match);
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,117 @@
+#include "lobby/Matchmaking.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/ODCommonConstants.h"
+#include "lobby/LobbyManager.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+static constexpr int Room = 5;
+
+void Matchmaking::OnCreate() {
+    World().Provide(*this);
+}
+void Matchmaking::OnDestroy() {
+    World().Withdraw(*this);
+}
+
+void Matchmaking::EnterMatchfindingQueue(GameType gameType, Bet bet) {
+    mGameType = gameType;
+    mBet = bet;
+    mIsSearching = true;
+    mMatchFound = false;
+    ++mSearch;
+    SendMatchRequest(true);
+}
+
+MatchRequest Matchmaking::NewRequest() const {
+    MatchRequest request;
+    request.UserId = World().Get<LobbyManager>().WebConnection->PlayerData->UserData->UserId;
+    request.MatchFlag = MatchRequest::PackFlags(mGameType, mBet);
+    request.RoomId = Room;
+    request.MainVersion = ODCommonConstants::MainVersion;
+    request.SubVersion = ODCommonConstants::SubVersion;
+    request.FirstTime = false;
+    request.GameType = mGameType;
+    return request;
+}
+
+void Matchmaking::SendMatchRequest(bool firstTime) {
+    MatchRequest request = NewRequest();
+    request.FirstTime = firstTime;
+    World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request, this,
+                                                    [this, search = mSearch](const Answer &result) {
+                                                        if (search == mSearch && mIsSearching)
+                                                            OnMatchResponse(result);
+                                                    });
+}
+
+void Matchmaking::OnMatchResponse(Answer result) {
+    const bool pretends = result.Status == ResponseCode::MatchNotFound && EndsWaiting && EndsWaiting();
+    switch (result.Status) {
+    case ResponseCode::MatchNotFound:
+        if (pretends) break;
+        After(MATCH_REQUEST_INTERVAL, [this, search = mSearch] {
+            if (search == mSearch && mIsSearching) SendMatchRequest(false);
+        });
+        return;
+    case ResponseCode::Success:
+    case ResponseCode::Timeout: break;
+    default:
+        mIsSearching = false;
+        ExplainRefusal(result.Status);
+        return OnRefused();
+    }
+    mIsSearching = false;
+    mMatchFound = true;
+    SpendEnergy();
+    if (pretends) { // and leaves the queue, where nobody is to be found any more
+        MatchRequest request = NewRequest();
+        request.Cancelled = true;
+        World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request);
+    }
+    result.Status == ResponseCode::Success ? OnMatchFound(result.Data) : OnNobodyCame(result.Data);
+}
+
+void Matchmaking::SpendEnergy() {
+    WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+    connection.UpdateUserEnergy(connection.PlayerData->UserData->EnergyCount - 1);
+}
+
+void Matchmaking::ExplainRefusal(ResponseCode status) {
+    auto &lobby = World().Get<LobbyManager>();
+    const auto explain = [&lobby](const char *title, const char *text) {
+        lobby.PlaySound(SoundType::Info, true);
+        lobby.ShowMessageBox({.Title = Localization::Localize(title),
+                              .Description = Localization::Localize(text),
+                              .Buttons = {{Localization::Localize("ID_Ok")}}});
+    };
+    if (status == ResponseCode::ClientOutDated)
+        explain("ID_WrongClientVersion", "ID_WrongClientVersionUpdate");
+    else if (status == ResponseCode::BackendMaintenance)
+        explain("ID_BackendMaintenanceHeader", "ID_BackendMaintenanceContent");
+    else
+        lobby.ShowErrorMessageBox();
+}
+
+void Matchmaking::ExitMatchfindingQueue() {
+    if (mMatchFound || !mIsSearching) return;
+    MatchRequest request = NewRequest();
+    request.Cancelled = true;
+    World().Get<LobbyManager>().WebConnection->Post(
+        Calls::RegisterMatch, request, this, [this, search = mSearch](const Answer &result) {
+            const bool isOut =
+                result.Status == ResponseCode::MatchCancelled || result.Status == ResponseCode::Fail;
+            if (search != mSearch || !mIsSearching || !isOut) return;
+            mIsSearching = false;
+            ++mSearch;
+            OnMatchfindingQueueLeft();
+        });
+}
+
+} // namespace UI
+} // namespace Ordova

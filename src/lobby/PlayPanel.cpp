@@ -1,0 +1,137 @@
+#include "lobby/PlayPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "engine/storage/PreferenceStore.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "lobby/Disciplines.h"
+#include "lobby/GameModeRulesInfoPanel.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+
+static constexpr const char *LevelKey = "ComputerLevel"; // of the preference store
+static constexpr const char *Levels[] = {"ID_Rookie",  "ID_Bronze", "ID_Silver",
+                                         "ID_Diamond", "ID_Master", "ID_Legend"};
+static constexpr int LevelCount = int(std::size(Levels)), UsualLevel = 2;
+static constexpr double LowestElo = 650, EloPerLevel = 300; // for which the computer has these levels
+
+const std::vector<PlayPanel::Card> &PlayPanel::Cards() {
+    using V = Views::Play;
+    static const std::vector<Card> all = {
+        {GameType::EightBall, &V::EightBall, &V::ArtEightBall, &V::InfoEightBall, &V::ResumeEightBall,
+         &V::ResumeInfoEightBall, &V::RoundInfoEightBall},
+        {GameType::NineBall, &V::NineBall, &V::ArtNineBall, &V::InfoNineBall, &V::ResumeNineBall,
+         &V::ResumeInfoNineBall, &V::RoundInfoNineBall},
+        {GameType::Snooker, &V::Snooker, &V::ArtSnooker, &V::InfoSnooker, &V::ResumeSnooker,
+         &V::ResumeInfoSnooker, &V::RoundInfoSnooker},
+        {GameType::SixRedSnooker, &V::SixRed, &V::ArtSixRed, &V::InfoSixRed, &V::ResumeSixRed,
+         &V::ResumeInfoSixRed, &V::RoundInfoSixRed},
+        {GameType::Carom, &V::Carom, &V::ArtCarom, &V::InfoCarom, &V::ResumeCarom, &V::ResumeInfoCarom,
+         &V::RoundInfoCarom},
+        {GameType::ThreeCushion, &V::ThreeCushion, &V::ArtThreeCushion, &V::InfoThreeCushion,
+         &V::ResumeThreeCushion, &V::ResumeInfoThreeCushion, &V::RoundInfoThreeCushion},
+    };
+    return all;
+}
+
+void PlayPanel::OnCreate() {
+    auto &pictures = World().Get<Engine::LayoutLibrary>().Pictures;
+    const std::vector<GameType> offered = OfferedDisciplines(World());
+    const Engine::Ref<Engine::Component> self = this;
+    for (const Card &card : Cards()) {
+        Engine::Button &button = *(View.*card.Button);
+        button.Object().SetActive(std::ranges::count(offered, card.Type) > 0);
+        (View.*card.Art)->Picture = pictures.Read(DisciplineOf(card.Type).Picture);
+        button.Clicked.Add(self, [this, &card] {
+            mOwner->PlaySound(SoundType::MenuClick, true);
+            ProcessGameTypeSelection(card.Type);
+        });
+        (View.*card.Info)->Clicked.Add(self, [this, &card] {
+            mOwner->PlaySound(SoundType::MenuClick, true);
+            mOwner->Open(&GameModeRulesInfoPanel::SetShowOption, card.Type);
+        });
+    }
+    mLevel = int(std::clamp<int64_t>(World().Get<Engine::PreferenceStore>().Int(LevelKey, UsualLevel), 0,
+                                     LevelCount - 1));
+    View.Easier->Clicked.Add(self, [this] { ChangeLevel(-1); });
+    View.Harder->Clicked.Add(self, [this] { ChangeLevel(1); });
+    ShowLevel();
+}
+
+void PlayPanel::SetShowOption(PlayPanelType type) {
+    mPlayPanelType = type;
+    SetLocalizations();
+    View.Level->Object().SetActive(type == PlayPanelType::VersusBot);
+}
+
+void PlayPanel::SetLocalizations() {
+    static constexpr const char *headers[] = {"ID_SelectGameType", "ID_Practice", "ID_Challenge100_Title",
+                                              "ID_Hotseat"};
+    View.Header->SetKey(headers[int(mPlayPanelType)]);
+    SetResumeInfos();
+    ShowLevel();
+}
+
+void PlayPanel::OnShown(bool visibleAtBackground) {
+    SetResumeInfos();
+    VantikPanel::OnShown(visibleAtBackground);
+}
+
+void PlayPanel::SetResumeInfos() {
+    const auto say = [](const std::string &key) { return Localization::Localize(key); };
+    for (const Card &card : Cards()) {
+        const auto *progress = mWebConnection->PlayerData->GetUserTournamentProgress(card.Type);
+        const bool resumes =
+            mPlayPanelType == PlayPanelType::Ranked && progress && progress->CurrentTierIndex;
+        (View.*card.Resume)->Object().SetActive(resumes);
+        if (!resumes) continue;
+        (View.*card.ResumeInfo)->SetText(say("ID_Resume") + ":");
+        (View.*card.RoundInfo)
+            ->SetText(say("ID_TierName" + std::to_string(*progress->CurrentTierIndex)) + "\n" +
+                      FormatText(say("ID_Round_X"), progress->CurrentRoundIndex.value_or(0) + 1));
+    }
+}
+
+void PlayPanel::ShowLevel() {
+    View.LevelName->SetKey(Levels[mLevel]);
+    View.Strength->Value = double(mLevel + 1) / LevelCount;
+    View.Easier->Interactable = mLevel > 0;
+    View.Harder->Interactable = mLevel < LevelCount - 1;
+}
+void PlayPanel::ChangeLevel(int by) {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    mLevel = std::clamp(mLevel + by, 0, LevelCount - 1);
+    World().Get<Engine::PreferenceStore>().SetInt(LevelKey, mLevel);
+    ShowLevel();
+}
+
+bool PlayPanel::IsPlayerInTournament(GameType gameType) const {
+    const auto *progress = mWebConnection->PlayerData->GetUserTournamentProgress(gameType);
+    return progress && progress->CurrentRoundIndex;
+}
+
+void PlayPanel::ProcessGameTypeSelection(GameType gameType) {
+    auto &entries = World().Get<MatchEntries>();
+    entries.SelectedGameType = gameType;
+    World().Get<LobbyManager>().ShowTable(gameType);
+    switch (mPlayPanelType) {
+    case PlayPanelType::Ranked:
+        return mOwner->GoToPanel(IsPlayerInTournament(gameType) ? Ordova::PanelType::RoundEntry
+                                                                : Ordova::PanelType::TournamentEntry);
+    case PlayPanelType::Practice:
+        mWebConnection->HandlePracticeObjectiveProgress(gameType);
+        return entries.EnterPractice();
+    case PlayPanelType::VersusBot:
+        mWebConnection->HandlePracticeObjectiveProgress(gameType);
+        return entries.EnterVersusAI(LowestElo + EloPerLevel * mLevel);
+    case PlayPanelType::HotSeat: return entries.EnterHotseat();
+    }
+}
+
+} // namespace UI
+} // namespace Ordova

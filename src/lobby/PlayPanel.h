@@ -1,0 +1,46 @@
+#pragma once
+#include "foundation/MatchKinds.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Play.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Asks which discipline to play. What follows depends on how: the ranked road, or a match at once. Against
+// the computer it also asks how good that is to be.
+class PlayPanel : public VantikPanel {
+public:
+    enum class PlayPanelType { Ranked = 0, Practice = 1, VersusBot = 2, HotSeat = 3 };
+
+    Views::Play View;
+
+    void OnCreate() override;
+    void SetShowOption(PlayPanelType type); // before it opens
+    void OnShown(bool visibleAtBackground) override;
+
+    void ProcessGameTypeSelection(GameType gameType);
+    bool IsPlayerInTournament(GameType gameType) const; // with a round to play
+
+protected:
+    void SetLocalizations() override;
+
+private:
+    struct Card {
+        GameType Type;
+        Engine::Ref<Engine::Button> Views::Play::*Button;
+        Engine::Ref<Engine::Image> Views::Play::*Art;
+        Engine::Ref<Engine::Button> Views::Play::*Info;
+        Engine::Ref<Engine::Widget> Views::Play::*Resume;
+        Engine::Ref<Engine::Text> Views::Play::*ResumeInfo, Views::Play::*RoundInfo;
+    };
+    static const std::vector<Card> &Cards();
+    void SetResumeInfos(); // where he stands in the arenas
+    void ShowLevel();
+    void ChangeLevel(int by);
+
+    PlayPanelType mPlayPanelType = PlayPanelType::Ranked;
+    int mLevel = 0; // of the computer: 0 to 5, the best
+};
+
+} // namespace UI
+} // namespace Ordova

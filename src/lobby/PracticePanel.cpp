@@ -1,0 +1,61 @@
+#include "lobby/PracticePanel.h"
+#include "backend/WebApiConnection.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/Localization.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/TipBubble.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void PracticePanel::OnCreate() {
+    mTips = View.Tips->Object().Add<TipBubble>([this](TipBubble &tips) {
+        tips.Bubble = View.Tip;
+        tips.Words = View.Tip;
+        tips.Pointer = View.TipPointer;
+    });
+    using Type = PlayPanel::PlayPanelType;
+    const auto play = [this](Type type) { return [this, type] { GoToPlayPanel(type); }; };
+    Offer(*View.Friends, *View.ArtFriends, *View.InfoFriends, "solo/friends.jpg", "ID_FriendsInfo", [this] {
+        if (WebApiConnection::IsOfflineModeEnabled)
+            return World().Get<LobbyManager>().ShowOfflineMessageBox();
+        mOwner->GoToPanel(Ordova::PanelType::FriendList);
+    });
+    Offer(*View.Hotseat, *View.ArtHotseat, *View.InfoHotseat, "solo/two-players.jpg", "ID_HotseatInfo",
+          play(Type::HotSeat));
+    Offer(*View.Computer, *View.ArtComputer, *View.InfoComputer, "solo/computer.jpg",
+          "ID_Challenge100_Description", play(Type::VersusBot));
+    Offer(*View.Alone, *View.ArtAlone, *View.InfoAlone, "solo/practice.jpg", "ID_PracticeDescription",
+          play(Type::Practice));
+    View.Friends->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::FriendList));
+    DefaultHighlightedButton = View.Computer;
+}
+
+void PracticePanel::Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
+                          const char *tip, std::function<void()> go) {
+    art.Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(picture);
+    const Engine::Ref<Engine::Component> self = this;
+    card.Clicked.Add(self, [this, go = std::move(go)] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        go();
+    });
+    info.Clicked.Add(self, [this, &info, tip] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mTips->ShowTip(info, Localization::Localize(tip));
+    });
+}
+
+void PracticePanel::GoToPlayPanel(PlayPanel::PlayPanelType type) {
+    mOwner->Open(&PlayPanel::SetShowOption, type);
+}
+
+void PracticePanel::OnHide() {
+    VantikPanel::OnHide();
+    mTips->Close();
+}
+void PracticePanel::SetChatMarkerActivity(bool isActive) {
+    View.ChatMarker->Object().SetActive(isActive);
+}
+
+} // namespace UI
+} // namespace Ordova

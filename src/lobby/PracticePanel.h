@@ -1,0 +1,28 @@
+#pragma once
+#include "foundation/ui/VantikPanel.h"
+#include "lobby/PlayPanel.h"
+#include "views/Solo.h"
+
+namespace Ordova {
+inline namespace UI {
+class TipBubble;
+
+// Ways to play that count for nothing: with a friend, two at this screen, against the computer, or alone.
+class PracticePanel : public VantikPanel {
+public:
+    Views::Solo View;
+
+    void OnCreate() override;
+    void OnHide() override;
+    void SetChatMarkerActivity(bool isActive);
+
+private:
+    void Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
+               const char *tip, std::function<void()> go);
+    void GoToPlayPanel(PlayPanel::PlayPanelType type);
+
+    Engine::Ref<TipBubble> mTips;
+};
+
+} // namespace UI
+} // namespace Ordova

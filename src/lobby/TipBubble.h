@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "foundation/VantikBehaviour.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// The bubble that explains something, below or above what it is about. A touch anywhere closes it. Sits on
+// the `Tips` of a layout's `tip`.
+class TipBubble : public VantikBehaviour {
+public:
+    Engine::Ref<Engine::Widget> Bubble;
+    Engine::Ref<Engine::Icon> Pointer;
+    Engine::Ref<Engine::Text> Words;
+
+    void ShowTip(const Engine::Widget &about, const std::string &text);
+    void Close() { gameObject().SetActive(false); }
+    void OnCreate() override;
+};
+
+} // namespace UI
+} // namespace Ordova

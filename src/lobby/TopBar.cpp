@@ -1,0 +1,180 @@
+#include "lobby/TopBar.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/V2DivisionManager.h"
+#include "engine/ui/Tween.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
+
+namespace Ordova {
+inline namespace UI {
+
+static std::string Grouped(int64_t number) {
+    return FormatText("{0:n0}", number);
+}
+
+void TopBar::Initialize(LobbyManager &lobbyManager) {
+    mLobbyManager = lobbyManager;
+    mPictures = gameObject().Add<RemotePictures>();
+    Localization::OnLocalizeChanged.Add(this, &TopBar::SetLocalizations);
+    SetLocalizations();
+    View.Back->Object().SetActive(false);
+    View.Reconnect->Object().SetActive(false);
+
+    const auto bind = [this](Engine::Button &button, SoundType sound, std::function<void()> action) {
+        button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, sound, action = std::move(action)] {
+            mLobbyManager->PlaySound(sound, true);
+            action();
+        });
+    };
+    const auto open = [this](PanelType type) { return [this, type] { mLobbyManager->GoToPanel(type); }; };
+    bind(*View.Back, SoundType::ButtonClick, [this] { mLobbyManager->Back(); });
+    bind(*View.Reconnect, SoundType::MenuClick, [this] { mLobbyManager->ShowOfflineMessageBox(); });
+    bind(*View.Profile, SoundType::MenuClick, open(PanelType::Profile));
+    bind(*View.Chips, SoundType::MenuClick, open(PanelType::BuyChipPanel));
+    bind(*View.Gold, SoundType::MenuClick, open(PanelType::BuyGoldPanel));
+    bind(*View.VipButton, SoundType::MenuClick, open(PanelType::VIPPanel));
+    bind(*View.FreeVideo, SoundType::MenuClick, [this] {
+        if (OnVideoRewardButtonClicked) OnVideoRewardButtonClicked();
+        ShowHideVideoRewardButton(false);
+    });
+    View.Energy->Clicked.Add(this, &TopBar::OnEnergyButtonClicked);
+    OfferWhatExists();
+}
+
+void TopBar::OfferWhatExists() {
+    View.Profile->Interactable = mLobbyManager->HasPanel(PanelType::Profile);
+    const auto offer = [this](Engine::Button &button, Engine::Icon &more, PanelType shop) {
+        button.Interactable = mLobbyManager->HasPanel(shop);
+        more.Object().SetActive(button.Interactable);
+    };
+    offer(*View.Chips, *View.MoreChips, PanelType::BuyChipPanel);
+    offer(*View.Gold, *View.MoreGold, PanelType::BuyGoldPanel);
+    ShowHideVIPButton(true);
+}
+
+void TopBar::SetLocalizations() {
+    View.EloCaption->SetText(Localization::Localize("ID_Elo"));
+    View.RankCaption->SetText(Localization::Localize("ID_VantikPassRank"));
+}
+
+void TopBar::UpdateData() {
+    const PlayerData &player = *mLobbyManager->WebConnection->PlayerData;
+    const OrdovaService::UserData &user = *player.UserData;
+    View.Elo->SetText(Grouped(int64_t(user.Elo)));
+    View.Rank->SetText(std::to_string(player.Rank()));
+    View.Stars->Value = player.Star() / 10.;
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+
+    const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo);
+    View.Division->Picture =
+        division ? V2DivisionManager::GetDivisionSprite(World(), division->DivisionId) : nullptr;
+    float progress = 0;
+    int nextLevel = 0;
+    View.Level->SetText(std::to_string(OrdovaService::UserData::GetLevel(progress, nextLevel, user.XP)));
+    View.Face->Time = progress;
+    View.TicketCount->SetText(std::to_string(user.GetUserTicketCount()));
+    View.ChipCount->SetText(Grouped(user.Chips));
+    View.GoldCount->SetText(Grouped(user.Gold));
+    UpdateEnergyIndicator(user.EnergyCount, player.EnergyCapacity(), user.IsVipPlayer);
+    ShowFace();
+}
+
+void TopBar::ShowFace() {
+    const OrdovaService::UserData &user = *mLobbyManager->WebConnection->PlayerData->UserData;
+    View.Face->Initials = user.DisplayName.empty() ? user.Name : user.DisplayName;
+    mPictures->Show(*View.Face, {user.ImageUrl, true});
+}
+
+void TopBar::UpdateEnergyIndicator(int energyCount, int energyCapacity, bool isVip) {
+    constexpr float width = 230, widthForVip = 316;
+    View.Energy->Place.Width = isVip ? widthForVip : width;
+    View.Energy->Interactable =
+        mLobbyManager->HasPanel(PanelType::BuyEnergyPanel) && !(isVip && energyCount >= energyCapacity);
+    int i = 0;
+    for (const auto &cell : View.Cells->Object().Children()) {
+        cell->SetActive(i < energyCapacity);
+        cell->Find<Engine::Widget>()->On = i < energyCount;
+        ++i;
+    }
+}
+
+void TopBar::OnEnergyButtonClicked() {
+    const PlayerData &player = *mLobbyManager->WebConnection->PlayerData;
+    const bool isFull = player.UserData->EnergyCount >= player.EnergyCapacity();
+    if (!isFull) return mLobbyManager->GoToPanel(PanelType::BuyEnergyPanel);
+    if (!player.UserData->IsVipPlayer && mLobbyManager->HasPanel(PanelType::VIPPanel))
+        mLobbyManager->GoToPanel(PanelType::VIPPanel);
+}
+
+void TopBar::SetOfflineMode() {
+    constexpr double dimmed = 0.3;
+    View.Status->Alpha = dimmed;
+    View.Status->Interactable = false;
+    ShowButton(TopBarButtons::Reconnect);
+    UpdateData();
+    ShowFace();
+}
+
+// ---- The slot ----
+
+Engine::Button &TopBar::Slot(TopBarButtons button) const {
+    return button == TopBarButtons::Reconnect ? *View.Reconnect : *View.Back;
+}
+
+void TopBar::Fade(double to, std::function<void()> done) {
+    constexpr double seconds = 1 / 3.;
+    Engine::Tween::Stop(World(), mFade);
+    Engine::Button &button = Slot(mCurrentButton);
+    mFade = Engine::Tween::Run(
+        *this, seconds, [&button, to](double t) { button.Alpha = Engine::Lerp(1 - to, to, t); },
+        std::move(done));
+}
+
+void TopBar::ShowButton(TopBarButtons button) {
+    if (button == mCurrentButton && !mIsFadingOut) return;
+    if (mCurrentButton != TopBarButtons::None) Slot(mCurrentButton).Object().SetActive(false);
+    mIsFadingOut = false;
+    mCurrentButton = button;
+    ShowHideVIPButton(false);
+    Engine::Button &shown = Slot(button);
+    shown.Interactable = true;
+    shown.Object().SetActive(true);
+    Fade(1, {});
+}
+void TopBar::HideButton() {
+    if (mCurrentButton == TopBarButtons::None || mIsFadingOut) return;
+    Engine::Button &hidden = Slot(mCurrentButton);
+    hidden.Interactable = false;
+    ShowHideVIPButton(true);
+    mIsFadingOut = true;
+    Fade(0, [this] {
+        Slot(mCurrentButton).Object().SetActive(false);
+        mCurrentButton = TopBarButtons::None;
+        mIsFadingOut = false;
+    });
+}
+
+// ---- What screens change ----
+
+void TopBar::ShowHideVIPButton(bool isActive) {
+    View.Vip->Object().SetActive(isActive && mLobbyManager->HasPanel(PanelType::VIPPanel));
+}
+void TopBar::SetVIPButtonEffectEnable(bool isEnable) {
+    View.VipClaim->Object().SetActive(isEnable);
+}
+void TopBar::ShowHideChallengePanelStuff(bool isActive) {
+    View.Tickets->Object().SetActive(isActive);
+    View.Energy->Object().SetActive(!isActive);
+    mIsTicketActive = isActive;
+}
+void TopBar::ShowHideVideoRewardButton(bool isActive) {
+    if (mIsTicketActive && isActive) View.Tickets->Object().SetActive(false);
+    View.FreeVideo->Object().SetActive(isActive);
+}
+
+} // namespace UI
+} // namespace Ordova
