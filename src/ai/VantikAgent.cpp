@@ -1,5 +1,6 @@
 #include "ai/VantikAgent.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
@@ -41,8 +42,9 @@ void VantikAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &play
         int(std::ranges::find(Match().Balls, JudgedMatch::Ball(mCueBall->Object())) - Match().Balls.begin());
     mTrial = std::make_unique<ShotTrial>(Match().TheGameType);
     AgentStats = stats;
-    Level =
-        OverridableAiLevels().LevelFor(Match().TheGameType, Match().WebConnection->PlayerData->UserData->Elo);
+    const PlayerData &person = *Match().WebConnection->PlayerData;
+    const double elo = person.MatchData->ComputerElo.value_or(person.UserData->Elo);
+    Level = OverridableAiLevels().LevelFor(Match().TheGameType, elo);
     Logger::Log("Current Ai Level is " + Level.LevelName, LogLevel::Debug_1);
 
     IngameUIManager &screen = *Match().IngameUIManager;

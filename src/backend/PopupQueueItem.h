@@ -16,6 +16,7 @@ struct PopupQueueItem {
     std::optional<OrdovaService::LevelUpData> LevelUpData{};
     std::optional<OrdovaService::RankUpData> RankUpData{};
     int DivisionId = 0; // the new one
+    std::optional<OrdovaService::WonRoundData> WonRound{};
 
     std::string ToString() const; // for the log
     static void List(Engine::RecordFields &fields);

@@ -128,6 +128,22 @@ void WebApiConnection::AddRemoveUserTicket(int count) {
     SetUserTicket(PlayerData->UserData->GetUserTicketCount() + count);
 }
 
+void WebApiConnection::HandleObjectiveProgress(std::optional<GameType> gameType, ObjectiveType objective) {
+    const auto isAsked = [objective](const PlayerObjectiveData &mission) {
+        return mission.Type == objective && mission.State == ObjectiveState::InProgress;
+    };
+    if (!IsOfflineModeEnabled && std::ranges::any_of(PlayerData->UserData->UserObjectiveList, isAsked))
+        Post(Calls::ProgressObjective, {gameType, objective});
+}
+void WebApiConnection::HandlePracticeObjectiveProgress(GameType gameType) {
+    if (gameType == GameType::EightBall)
+        HandleObjectiveProgress(gameType, ObjectiveType::PracticeEightBallGame);
+    if (gameType == GameType::NineBall)
+        HandleObjectiveProgress(gameType, ObjectiveType::PracticeNineBallGame);
+    if (gameType == GameType::Snooker)
+        HandleObjectiveProgress(gameType, ObjectiveType::PracticeSnookerGame);
+}
+
 std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(bool) {
     OrdovaService::UserItemData cue;
     cue.ItemData.Name = cue.ItemData.ImageName = "Hardwood";

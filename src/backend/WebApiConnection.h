@@ -9,6 +9,7 @@
 #include <functional>
 
 namespace OrdovaService {
+enum class ObjectiveType : uint8_t;
 struct UserItemData;
 }
 namespace Ordova {
@@ -117,6 +118,10 @@ public:
     void UpdateUserStars(int finalStars); // of the season
     void SetUserTicket(int count);
     void AddRemoveUserTicket(int count);
+
+    // The player did what a mission may ask for. Only missions that he has are reported.
+    void HandleObjectiveProgress(std::optional<GameType> gameType, OrdovaService::ObjectiveType objective);
+    void HandlePracticeObjectiveProgress(GameType gameType);
 
     // An opponent for a match against the computer; kept in AIOpponentUser.
     std::shared_ptr<OrdovaService::UserData> GetRandomAIOpponent(bool isBotMatch);

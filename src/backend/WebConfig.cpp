@@ -1,10 +1,20 @@
 #include "backend/WebConfig.h"
+#include "backend/HelperManager.h"
 #include "engine/net/WebAddress.h"
 #include "engine/storage/Files.h"
 #include "foundation/QuickConfig.h"
+#include <sstream>
 #include <stdexcept>
 
 namespace Ordova {
+
+// Names of VantikApplication, with blanks between them.
+static int ReadProducts(const std::string &names) {
+    std::istringstream words(names);
+    int products = 0;
+    for (std::string name; words >> name;) products |= int(HelperManager::ParseEnum<VantikApplication>(name));
+    return products;
+}
 
 WebConfig WebConfig::Read(const std::filesystem::path &file) {
     const auto text = Engine::ReadFile(file);
@@ -28,6 +38,7 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"GoogleProjectId", config.GoogleProjectId},
                                                              {"TokenSalt", config.TokenSalt}};
     for (const auto &[key, value] : values) value = lines.Require(key);
+    config.Products = ReadProducts(lines.Require("Products"));
     const auto host = Engine::WebAddress::Read(config.Host, "http");
     const bool isHere =
         host && (host->Host == "127.0.0.1" || host->Host == "::1" || host->Host == "localhost");

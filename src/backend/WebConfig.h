@@ -14,6 +14,7 @@ struct WebConfig {
     std::string BuildName, AppId, AppLink, AppName, BundleName;
     std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
     std::string TokenSalt; // the game server knows it too
+    int Products = 0;      // what this game is: a sum of VantikApplication
 
     std::string ApiHost() const { return Host + "api/"; }
     std::string SignalRHost() const { return Host + "signalr/"; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/RewardData.h"
 #include "backend/contracts/TournamentData.h"
 #include <string>
 
@@ -35,9 +36,7 @@ std::string CurrencyName(PriceType currency);
 std::string PictureOf(const Tier &tier); // in content/pictures
 
 // What the match leaves behind for the popup of a won round. Kept in the store, by player.
-struct WonRound {
-    int TierIndex = 0, RoundIndex = 0;
-};
+using WonRound = OrdovaService::WonRoundData;
 void KeepWonRound(const Engine::World &world, const std::string &userId, WonRound won);
 std::optional<WonRound> TakeWonRound(const Engine::World &world, const std::string &userId); // once
 

@@ -16,13 +16,17 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
+static void Show(std::initializer_list<Engine::Widget *> parts, bool shown) {
+    for (Engine::Widget *part : parts) part->Object().SetActive(shown);
+}
+
 void FindingOpponentPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
     VantikPanel::Initialize(owner, panelType);
     ShowOption = ShowPanelOption::Popup;
 }
 
 void FindingOpponentPanel::OnCreate() {
-    mStatManager = StatManager({View.Power, View.Spin, View.Helper, View.Time});
+    mStatManager = StatManager({View.Power, &*View.Spin, &*View.Helper, &*View.Time});
     DefaultHighlightedButton = View.Cancel;
     View.Cancel->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
         mOwner->PlaySound(SoundType::ButtonClick, true);
@@ -50,11 +54,8 @@ void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
     mSince = World().RealTime();
     mWebConnection->SendPlayerState(PlayerState::FindingMatch);
     View.Header->SetKey("ID_FindingOpponent");
-    for (Engine::Widget *part :
-         {View.Clock.Get(), View.Loading.Get(), View.Searching.Get(), View.Cancel.Get()})
-        part->Object().SetActive(true);
-    for (Engine::Widget *part : {View.GameStarts.Get(), View.Warning.Get(), View.Rival.Get()})
-        part->Object().SetActive(false);
+    Show({&*View.Clock, &*View.Loading, &*View.Searching, &*View.Cancel}, true);
+    Show({&*View.GameStarts, &*View.Warning, &*View.Rival}, false);
     LoadUserData();
     auto &entries = World().Get<MatchEntries>();
     World().Get<Matchmaking>().EnterMatchfindingQueue(entries.SelectedGameType, Bet::Ranked);
@@ -114,9 +115,7 @@ void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))
         View.RivalDivision->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
-    for (Engine::Widget *part :
-         {View.Clock.Get(), View.Loading.Get(), View.Searching.Get(), View.Cancel.Get()})
-        part->Object().SetActive(false);
+    Show({&*View.Clock, &*View.Loading, &*View.Searching, &*View.Cancel}, false);
 }
 
 void FindingOpponentPanel::CountDownAI(MatchResponse response) {

@@ -116,6 +116,9 @@ void LobbyManager::SetTableDrawn(bool drawn) {
     if (Backdrop) Backdrop->SetDrawn(drawn);
 }
 
+void LobbyManager::HandleObjectiveProgress(OrdovaService::ObjectiveType objective) {
+    WebConnection->HandleObjectiveProgress({}, objective);
+}
 void LobbyManager::PlaySound(SoundType sound, bool normalSoundVolume) {
     mSounds->PlaySound(sound, normalSoundVolume);
 }

@@ -30,6 +30,7 @@ public:
 
     void ShowMessageBox(const MessageBoxData &data) override;
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
+    void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;
 
     std::function<void()> Quit;          // ends the game
     std::function<void()> GoOnline;      // leaves the lobby to log in

@@ -1,5 +1,4 @@
 #pragma once
-#include "lobby/MatchChoice.h"
 #include <functional>
 
 namespace Engine {
@@ -14,10 +13,8 @@ inline constexpr const char *LobbySceneName = "Lobby";
 
 void AddLobbyPanels(PanelRegistry &panels);
 
-// Once, by the main program: the start screen, before a table, with all screens of the PanelRegistry that the
-// world provides. `play` gets what the player chose, `quit` his wish to end the game. Then load the scene by
-// its name.
-void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void(const MatchChoice &)> play,
-                        std::function<void()> quit);
+// Once, by the main program: the home screen before a table, with all screens of the PanelRegistry that the
+// world provides. `quit` is called when the player wants to end the game. Then load the scene by its name.
+void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void()> quit);
 
 } // namespace Ordova

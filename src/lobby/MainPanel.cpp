@@ -9,6 +9,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/SeasonStars.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
+#include "views/Looks.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -124,8 +125,8 @@ void MainPanel::ActivateOfflineModeUI() {
     constexpr double dimmed = 0.7;
     for (const Way &way : Ways())
         if (way.NeedsBackend) (View.*way.Button)->Alpha = dimmed;
-    View.Play->SetLook(Views::Looks::Primary, false);
-    View.Practice->SetLook(Views::Looks::Primary);
+    View.Play->SetLook(Looks::Primary, false);
+    View.Practice->SetLook(Looks::Primary);
     View.Passes->Object().SetActive(false);
     View.Missions->Object().SetActive(false);
     View.Offline->Object().SetActive(true);

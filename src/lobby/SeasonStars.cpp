@@ -48,7 +48,7 @@ void SeasonStars::FlyOne(Engine::Widget &from, int place) {
         *this, FlightSeconds,
         [&star, begin, end](double t) {
             constexpr double height = 120; // of its curve, in canvas units
-            const Engine::Vector2 at = Engine::Lerp(begin, end, t);
+            const Engine::Vector2 at = begin + (end - begin) * t;
             const Engine::Vector2 half(star.Bounds().Width / 2, star.Bounds().Height / 2);
             star.Place.X = float(at.x - half.x);
             star.Place.Y = float(at.y - half.y - height * std::sin(t * Engine::Pi));

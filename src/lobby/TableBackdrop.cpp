@@ -117,7 +117,7 @@ Engine::SceneObject &TableBackdrop::Build(GameType type) {
     const double away = length < 1.5 ? 1.2 : 1;
     Engine::SceneObject &eye = scene.Child("Camera");
     eye.Transform.LocalPosition = Vector3(-1.55 * length, 0.46, -1.9 * width) * away;
-    eye.Transform.LookAt({-0.34 * length, -0.04, -0.62 * width});
+    eye.Transform.LookAt({-0.236 * length, -0.04, -0.976 * width}); // it clears the missions at the right
     eye.Add<Engine::Camera>([](Engine::Camera &camera) { camera.FieldOfView = 33; });
     return scene;
 }

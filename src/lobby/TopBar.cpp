@@ -121,14 +121,14 @@ void TopBar::SetOfflineMode() {
 
 // ---- The slot ----
 
-Engine::Button &TopBar::Slot(TopBarButtons button) const {
+Engine::Button &TopBar::InSlot(TopBarButtons button) const {
     return button == TopBarButtons::Reconnect ? *View.Reconnect : *View.Back;
 }
 
 void TopBar::Fade(double to, std::function<void()> done) {
     constexpr double seconds = 1 / 3.;
     Engine::Tween::Stop(World(), mFade);
-    Engine::Button &button = Slot(mCurrentButton);
+    Engine::Button &button = InSlot(mCurrentButton);
     mFade = Engine::Tween::Run(
         *this, seconds, [&button, to](double t) { button.Alpha = Engine::Lerp(1 - to, to, t); },
         std::move(done));
@@ -136,23 +136,23 @@ void TopBar::Fade(double to, std::function<void()> done) {
 
 void TopBar::ShowButton(TopBarButtons button) {
     if (button == mCurrentButton && !mIsFadingOut) return;
-    if (mCurrentButton != TopBarButtons::None) Slot(mCurrentButton).Object().SetActive(false);
+    if (mCurrentButton != TopBarButtons::None) InSlot(mCurrentButton).Object().SetActive(false);
     mIsFadingOut = false;
     mCurrentButton = button;
     ShowHideVIPButton(false);
-    Engine::Button &shown = Slot(button);
+    Engine::Button &shown = InSlot(button);
     shown.Interactable = true;
     shown.Object().SetActive(true);
     Fade(1, {});
 }
 void TopBar::HideButton() {
     if (mCurrentButton == TopBarButtons::None || mIsFadingOut) return;
-    Engine::Button &hidden = Slot(mCurrentButton);
+    Engine::Button &hidden = InSlot(mCurrentButton);
     hidden.Interactable = false;
     ShowHideVIPButton(true);
     mIsFadingOut = true;
     Fade(0, [this] {
-        Slot(mCurrentButton).Object().SetActive(false);
+        InSlot(mCurrentButton).Object().SetActive(false);
         mCurrentButton = TopBarButtons::None;
         mIsFadingOut = false;
     });

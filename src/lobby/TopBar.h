@@ -35,7 +35,7 @@ private:
     void ShowFace();
     void OnEnergyButtonClicked();
     void Fade(double to, std::function<void()> done); // the button in the slot
-    Engine::Button &Slot(TopBarButtons button) const;
+    Engine::Button &InSlot(TopBarButtons button) const;
     void ShowHideVIPButton(bool isActive);
     void OfferWhatExists(); // screens that this game doesn't have yet aren't offered
 

@@ -33,8 +33,9 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
     const bool isClaimed = mission.State == ObjectiveState::Claimed;
     const bool isDone = mission.State == ObjectiveState::Completed;
     row.Next->Object().SetActive(isClaimed);
-    for (Engine::Widget *part : {row.Picture.Get(), row.Task.Get(), row.Reward.Get()})
-        part->Object().SetActive(!isClaimed);
+    row.Picture->Object().SetActive(!isClaimed);
+    row.Task->Object().SetActive(!isClaimed);
+    row.Reward->Object().SetActive(!isClaimed);
     row.Claim->Object().SetActive(isDone);
     row.Progress->Object().SetActive(!isDone);
     row.Swap->Object().SetActive(CanReplace);

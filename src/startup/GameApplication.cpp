@@ -124,9 +124,11 @@ void GameApplication::MakeRootObjects() {
     Engine::SceneObject &connection = root.Child("WebConnection");
     connection.Add<VantikAssetManager>();
     mConnection = connection.Add<WebApiConnection>();
+    const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
+    mConnection->Config.Products = config.Products;
     // Pictures show what the player has only when their server is named: it isn't asked by accident.
     if (!mWindow && !std::getenv("BILLIARDS_SERVER")) return;
-    mConnection->Config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
+    mConnection->Config = config;
     connection.Add<BackgroundLogin>();
 }
 
@@ -134,17 +136,11 @@ void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
     VantikAgentBuilder::Install();
     GameServerLine::Install();
-    const auto play = [this](const MatchChoice &choice) {
-        auto player = std::make_shared<OrdovaService::UserData>(*mConnection->PlayerData->UserData);
-        player->Elo = choice.Elo();
-        player->XP = std::max(player->XP, 1); // with none, nobody may place the cue ball at the break
-        mConnection->PlayerData->UserData = player;
-        EnterLocalMatch(*mConnection, choice.Discipline, choice.Kind);
-    };
-    RegisterLobbyScene(mScenes, play, [this] { mQuits = true; });
-    if (mOptions.Discipline)
-        play({*mOptions.Discipline, mOptions.Kind});
-    else
+    RegisterLobbyScene(mScenes, [this] { mQuits = true; });
+    if (mOptions.Discipline) {
+        mConnection->PlayerData->UserData->XP = 1; // with none, nobody may place the cue ball at the break
+        EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
+    } else
         mScenes.Load(LobbySceneName);
     if (mOptions.Screen) OpenScreen(*mOptions.Screen);
 }

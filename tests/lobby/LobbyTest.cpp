@@ -13,7 +13,11 @@
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/SettingsPanel.h"
-#include "lobby/StartPanel.h"
+#include "lobby/MainPanel.h"
+#include "backend/contracts/MatchData.h"
+#include "lobby/MatchEntries.h"
+#include "lobby/PlayPanel.h"
+#include "lobby/PracticePanel.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
 #include <gmock/gmock.h>
@@ -405,15 +409,15 @@ TEST_F(LobbyTest, ADamagedPopupListIsLeftOut) {
 // ---- the real screens ----
 struct SceneTest : LobbyTest {
     WebApiConnection &Connection = Ui.Root().Child("WebConnection").Add<WebApiConnection>();
-    std::vector<MatchChoice> Played;
-
     PanelRegistry Panels;
 
     void Load(double seconds = 0.5) {
         AddLobbyPanels(Panels);
         Ui.Provide(Panels);
-        RegisterLobbyScene(
-            Ui.Scenes, [this](const MatchChoice &choice) { Played.push_back(choice); }, [] {});
+        Connection.Config.Products = 7; // all games
+        Ui.Provide(*Store);
+        Ui.Scenes.Register("Match", [](SceneObject &) {});
+        RegisterLobbyScene(Ui.Scenes, [] {});
         Ui.Scenes.Load(LobbySceneName);
         Ui.Run(seconds);
     }
@@ -423,22 +427,27 @@ struct SceneTest : LobbyTest {
     }
 };
 
-TEST_F(SceneTest, TheStartScreenSaysWhatToPlay) {
+TEST_F(SceneTest, FromHomeToAMatchWithoutAConnection) {
     Load();
-    auto &view = Get<StartPanel>().View;
-    Ui.Tap(*view.Snooker);
-    EXPECT_EQ(view.Name->Shown(), "Snooker");
+    Ui.Tap(*Get<MainPanel>().View.Play); // ranked matches need one
+    Ui.Run(0.5);
+    EXPECT_TRUE(Get<MessageBoxPanel>().IsActive);
+    Get<LobbyManager>().Back();
+    Ui.Run(0.5);
+    Ui.Tap(*Get<MainPanel>().View.Practice);
+    Ui.Run(0.5);
+    Ui.Tap(*Get<PracticePanel>().View.Computer);
+    Ui.Run(0.5);
+    auto &view = Get<PlayPanel>().View;
     Ui.Tap(*view.Harder);
-    Ui.Tap(*view.Play);
-    Ui.Tap(*view.Hotseat);
-    EXPECT_FALSE(view.Level->Object().Active());
-    Ui.Press(Key::Down); // by keys: begins on Play
-    Ui.Press(Key::Enter);
-    ASSERT_EQ(Played.size(), 2u);
-    EXPECT_EQ(Played[0].Discipline, GameType::Snooker);
-    EXPECT_EQ(Played[0].Kind, MatchType::VersusAI);
-    EXPECT_EQ(Played[0].Level, 3);
-    EXPECT_EQ(Played[1].Kind, MatchType::Hotseat);
+    Ui.Tap(*view.Snooker);
+    Ui.Run(2.5);
+    const auto &match = Connection.PlayerData->MatchData;
+    ASSERT_TRUE(match);
+    EXPECT_EQ(match->GameType, GameType::Snooker);
+    EXPECT_EQ(match->MatchType, MatchType::VersusAI);
+    EXPECT_EQ(match->Bet, Bet::Casual);
+    EXPECT_EQ(match->ComputerElo, 1550);
 }
 
 TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
@@ -448,8 +457,7 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     int changes = 0;
     Connection.SettingsManager->VideoSettingsChanged.Add([&] { ++changes; });
     Connection.SettingsManager->SoundChanged.Add([&](bool) { ++changes; });
-    Get<StartPanel>().View.EightBall->SetOn(true);
-    Ui.Tap(*Get<StartPanel>().View.Settings);
+    Ui.Tap(*Get<MainPanel>().View.Settings);
     Ui.Run(0.1);
     auto &view = Get<SettingsPanel>().View;
     Ui.Tap(*view.CloseSpin); // nothing: the screen is still on its way
@@ -465,7 +473,8 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Ui.Tap(*view.Languages->RowOf(1)); // all open screens follow
     EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
     EXPECT_TRUE(view.Languages->RowOf(1)->On && !view.Languages->RowOf(0)->On);
-    EXPECT_EQ(Get<StartPanel>().View.Name->Shown(), Localization::Localize("ID_8Ball"));
+    EXPECT_EQ(Get<MainPanel>().View.Settings->Object().FindBelow<Text>()->Shown(),
+              Localization::Localize("ID_Settings"));
 
     Ui.Tap(*view.Languages->RowOf(6)); // there are no German texts
     EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
@@ -482,13 +491,13 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
 
     Ui.Press(Key::Escape);
     Ui.Run(0.5);
-    EXPECT_TRUE(Get<StartPanel>().IsActive);
+    EXPECT_TRUE(Get<MainPanel>().IsActive);
     Ui.Press(Key::Escape);
     Ui.Run(0.5);
     EXPECT_TRUE(Get<MessageBoxPanel>().IsActive);
     Ui.Tap(*Get<MessageBoxPanel>().View.Second);
     Ui.Run(0.5);
-    EXPECT_TRUE(Get<StartPanel>().IsVisible);
+    EXPECT_TRUE(Get<MainPanel>().IsVisible);
 }
 
 TEST_F(SceneTest, DamagedSettingsAreHarmless) {
@@ -522,7 +531,7 @@ TEST_F(SceneTest, KeysReachEveryControl) {
                 EXPECT_TRUE(std::ranges::count(reached, control)) << where << ": " << control->Object().Name;
     };
     check("start");
-    Ui.Tap(*Get<StartPanel>().View.Settings);
+    Ui.Tap(*Get<MainPanel>().View.Settings);
     Ui.Run(0.5);
     for (const char *tab : {"game", "graphics"}) {
         check(tab);
@@ -536,7 +545,7 @@ TEST_F(SceneTest, KeysReachEveryControl) {
     Ui.Press(Key::Escape);
     Ui.Run(0.5);
     Ui.Press(Key::Up); // the start screen goes on where it was
-    EXPECT_EQ(Ui.Interface.Selected(), Get<StartPanel>().View.Play.Get());
+    EXPECT_EQ(Ui.Interface.Selected(), Get<MainPanel>().View.Play.Get());
 }
 
 TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
@@ -564,7 +573,6 @@ TEST_F(SceneTest, ALobbyThatIsLeftWhileAScreenMovesLeavesNothingStuck) {
         Connection.PopupQueueManager->AddToQueue(
             {.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{1, level, 0, 0}},
             false);
-    Ui.Scenes.Register("Match", [](SceneObject &) {});
     Load(0.1);
     EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
     Ui.Scenes.Load("Match");
@@ -582,7 +590,7 @@ TEST_F(SceneTest, QueuedPopupsComeOverTheStartScreen) {
     Ui.Run(1);
     auto &lobby = Get<LobbyManager>();
     EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::LevelUpPanel);
-    EXPECT_TRUE(Get<StartPanel>().gameObject().Active());
-    Ui.Tap(*Get<StartPanel>().View.Play); // lies below: nothing
-    EXPECT_THAT(Played, IsEmpty());
+    EXPECT_TRUE(Get<MainPanel>().gameObject().Active());
+    Ui.Tap(*Get<MainPanel>().View.Play); // lies below: nothing
+    EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::LevelUpPanel);
 }

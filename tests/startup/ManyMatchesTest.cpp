@@ -23,7 +23,7 @@ struct ManyMatches : WholeGame {
 TEST_F(ManyMatches, LeaveNothingBehind) {
     constexpr size_t Slack = 50'000; // bytes
     Load before{};
-    for (const Card kind : {&Views::Start::Hotseat, &Views::Start::Practice, &Views::Start::Computer}) {
+    for (const Way kind : {&Views::Solo::Hotseat, &Views::Solo::Alone, &Views::Solo::Computer}) {
         for (const Discipline &discipline : Disciplines) {
             Enter(discipline.ItsCard, kind);
             Ann.Play();

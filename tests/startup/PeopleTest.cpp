@@ -36,7 +36,7 @@ struct PracticeByTouch : People, testing::WithParamInterface<WholeGame::Discipli
 } // namespace
 
 TEST_F(People, TwoQuickTapsOnAButtonDontChangeTheView) {
-    Enter(&Views::Start::Carom, &Views::Start::Hotseat);
+    Enter(&Views::Play::Carom, &Views::Solo::Hotseat);
     const auto &cameras = *Ann.Match().GameCameraManager;
     const V2CameraType before = cameras.CurrentCameraType();
     const auto tapTwice = [&](Vector2 place) {
@@ -51,8 +51,8 @@ TEST_F(People, TwoQuickTapsOnAButtonDontChangeTheView) {
 }
 
 TEST_F(People, TheClockMayRunOutAtAnyMoment) {
-    for (const Card game : {&Views::Start::EightBall, &Views::Start::SixRed, &Views::Start::Carom}) {
-        Enter(game, &Views::Start::Hotseat);
+    for (const Card game : {&Views::Play::EightBall, &Views::Play::SixRed, &Views::Play::Carom}) {
+        Enter(game, &Views::Solo::Hotseat);
         V2VantikGameManager &match = Ann.Match();
         for (int moment = 0; moment < 60 && !match.IsGameOver; ++moment) { // frames until then
             SCOPED_TRACE(moment);
@@ -76,7 +76,7 @@ TEST_F(People, TheClockMayRunOutAtAnyMoment) {
 }
 
 TEST_P(PracticeByTouch, BallsAreDraggedReplayedAndRackedAgain) {
-    Enter(GetParam().ItsCard, &Views::Start::Practice);
+    Enter(GetParam().ItsCard, &Views::Solo::Alone);
     V2VantikGameManager &match = Ann.Match();
     const Views::Practice &buttons = match.IngameUIManager->PracticeController->View;
     const std::vector<Vector3> rack = Places();

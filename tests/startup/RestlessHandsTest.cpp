@@ -132,7 +132,7 @@ struct RestlessHandsTest : WholeGame, testing::WithParamInterface<WholeGame::Dis
 } // namespace
 
 TEST_P(RestlessHandsTest, DoNoHarm) {
-    Enter(GetParam().ItsCard, &Views::Start::Hotseat);
+    Enter(GetParam().ItsCard, &Views::Solo::Hotseat);
     const int rounds = 10;
     for (int round = 0; round < rounds; ++round) {
         for (int i = 0; i < 600; ++i) Child.Frame();

@@ -1,21 +1,24 @@
 #pragma once
 #include "engine/core/Log.h"
-#include "lobby/StartPanel.h"
+#include "lobby/MainPanel.h"
+#include "lobby/PlayPanel.h"
+#include "lobby/PracticePanel.h"
 #include "startup/MatchPerson.h"
 #include <gmock/gmock.h>
 
 // The whole game without a window, from its start screen on, and a person before it. Warnings and errors in the
 // log fail the test. --gtest_random_seed=N plays another game.
 struct WholeGame : testing::Test {
-    using Card = Engine::Ref<Engine::Toggle> Views::Start::*;
+    using Card = Engine::Ref<Engine::Button> Views::Play::*;
+    using Way = Engine::Ref<Engine::Button> Views::Solo::*;
     struct Discipline {
         const char *Name;
         Card ItsCard;
     };
     static constexpr Discipline Disciplines[] = {
-        {"EightBall", &Views::Start::EightBall}, {"NineBall", &Views::Start::NineBall},
-        {"Snooker", &Views::Start::Snooker},     {"SixRed", &Views::Start::SixRed},
-        {"Carom", &Views::Start::Carom},         {"ThreeCushion", &Views::Start::ThreeCushion}};
+        {"EightBall", &Views::Play::EightBall}, {"NineBall", &Views::Play::NineBall},
+        {"Snooker", &Views::Play::Snooker},     {"SixRed", &Views::Play::SixRed},
+        {"Carom", &Views::Play::Carom},         {"ThreeCushion", &Views::Play::ThreeCushion}};
 
     std::vector<std::string> Complaints;
     Engine::LogSink Before = Engine::SetLogSink([this](Engine::LogKind kind, std::string_view message) {
@@ -31,14 +34,23 @@ struct WholeGame : testing::Test {
         Engine::SetLogSink(Before);
     }
     bool IsAtStart() {
-        return Ann.Scene() == "Lobby" && Ann.CanPress(*Ann.The<Ordova::StartPanel>().View.Play);
+        return Ann.Scene() == "Lobby" && Ann.CanPress(*Ann.The<Ordova::MainPanel>().View.Practice);
     }
-    // From the start screen to the first turn.
-    void Enter(Card discipline, Card kind) {
+    // From the home screen to the first turn.
+    void Enter(Card discipline, Way way) {
         ASSERT_TRUE(Ann.WaitFor([&] { return IsAtStart(); }));
-        const Views::Start &view = Ann.The<Ordova::StartPanel>().View;
-        for (const Engine::Widget *button : {&*(view.*discipline), &*(view.*kind)}) Ann.Tap(*button);
-        Ann.Tap(*view.Play);
+        Ann.Tap(*Ann.The<Ordova::MainPanel>().View.Practice);
+        Press<Ordova::PracticePanel>(way);
+        Press<Ordova::PlayPanel>(discipline);
         ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match" && Ann.IsAsked(); }));
+    }
+    template <class Panel, class View>
+    void Press(Engine::Ref<Engine::Button> View::*button) {
+        const auto isThere = [&] {
+            const auto *panel = Game.World().FindComponent<Panel>();
+            return panel && Ann.CanPress(*(panel->View.*button));
+        };
+        ASSERT_TRUE(Ann.WaitFor(isThere));
+        Ann.Tap(*(Ann.The<Panel>().View.*button));
     }
 };

@@ -6,7 +6,7 @@ using namespace Ordova;
 struct WholeMatch : WholeGame, testing::WithParamInterface<WholeGame::Discipline> {};
 
 TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
-    Enter(GetParam().ItsCard, &Views::Start::Hotseat);
+    Enter(GetParam().ItsCard, &Views::Solo::Hotseat);
     V2VantikGameManager &match = Ann.Match();
     Ann.Carelessness = 0.25;
     while (!match.IsGameOver) {

@@ -2,6 +2,7 @@
 #include "backend/contracts/Basics.h"
 #include "foundation/MatchKinds.h"
 #include <memory>
+#include <optional>
 
 namespace OrdovaService {
 struct UserData;
@@ -21,6 +22,7 @@ struct MatchData {
     Guid MatchId = NoGuid;
     int WebSocketPort = 0;
     bool PlayingWithFriend = false;
+    std::optional<double> ComputerElo; // it plays as if the player had this one; none: his own
 };
 
 } // namespace OrdovaService

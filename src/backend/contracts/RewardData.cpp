@@ -20,6 +20,10 @@ void LevelUpData::List(Engine::RecordFields &fields) {
     fields.Add<&R::OldLevel, &R::NewLevel, &R::StarsGained, &R::FinalStarAmount>();
 }
 
+void WonRoundData::List(Engine::RecordFields &fields) {
+    fields.Add<&WonRoundData::TierIndex, &WonRoundData::RoundIndex>();
+}
+
 void RankUpData::List(Engine::RecordFields &fields) {
     fields.Add<&RankUpData::OldRank, &RankUpData::NewRank>();
 }

@@ -37,4 +37,10 @@ struct RankUpData { // of the season; pushed
     static void List(Engine::RecordFields &fields);
 };
 
+struct WonRoundData { // of an arena; made on the device
+    int TierIndex = 0, RoundIndex = 0;
+
+    static void List(Engine::RecordFields &fields);
+};
+
 } // namespace OrdovaService
