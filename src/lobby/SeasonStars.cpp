@@ -26,7 +26,7 @@ Engine::Routine SeasonStars::FlyAll(Engine::Ref<Engine::Widget> from, int lit, i
         FlyOne(*from, (lit + i) % InRow);
         co_await Engine::Seconds(BetweenFlights);
     }
-    co_await Engine::Seconds(count ? FlightSeconds - BetweenFlights : 0);
+    if (count) co_await Engine::Seconds(FlightSeconds - BetweenFlights);
     const int now = (lit + count) % InRow;
     Show(now);
     Pulse(now);

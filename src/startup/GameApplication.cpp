@@ -23,7 +23,9 @@
 #include "match/MatchScene.h"
 #include "realtime/GameServerLine.h"
 #include "match/V2VantikGameManager.h"
-#include "startup/BackgroundLogin.h"
+#include "startup/LoadingManager.h"
+#include "startup/login/GuestConnection.h"
+#include "startup/login/PlatformSignIn.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -129,26 +131,31 @@ void GameApplication::MakeRootObjects() {
     // Pictures show what the player has only when their server is named: it isn't asked by accident.
     if (!mWindow && !std::getenv("BILLIARDS_SERVER")) return;
     mConnection->Config = config;
-    connection.Add<BackgroundLogin>();
+    WebApiConnection::IsOfflineModeEnabled = false;
+    auto &login = mWorld.Get<LoginCoordinator>();
+    login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
+    login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
 }
 
 void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
     VantikAgentBuilder::Install();
     GameServerLine::Install();
-    RegisterLobbyScene(mScenes, [this] { mQuits = true; });
+    const auto quit = [this] { mQuits = true; };
+    RegisterLoadingScene(mScenes, quit);
+    RegisterLobbyScene(mScenes, quit);
     if (mOptions.Discipline) {
         mConnection->PlayerData->UserData->XP = 1; // with none, nobody may place the cue ball at the break
         EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
     } else
-        mScenes.Load(LobbySceneName);
+        mScenes.Load(WebApiConnection::IsOfflineModeEnabled ? LobbySceneName : LoadingSceneName);
     if (mOptions.Screen) OpenScreen(*mOptions.Screen);
 }
 
 void GameApplication::OpenScreen(PanelType type) {
     if (!mPanels.All().count(type)) throw UsageError("no screen " + NameOf(type) + " yet");
-    mScenes.SceneLoaded.Add([this, type, isOpen = false](const std::string &) mutable {
-        if (std::exchange(isOpen, true)) return;
+    mScenes.SceneLoaded.Add([this, type, isOpen = false](const std::string &scene) mutable {
+        if (scene != LobbySceneName || std::exchange(isOpen, true)) return;
         auto &lobby = *mWorld.FindComponent<LobbyManager>();
         lobby.FindPanel(type)->ShowSample();
         lobby.GoToPanel(type);

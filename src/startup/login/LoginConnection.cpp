@@ -46,7 +46,7 @@ void LoginConnection::BeginSession(const OrdovaService::LoginResponse &answer) {
 }
 
 void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response) {
-    if (!response.Succeeded()) return Logger::LogError("The game data didn't come.");
+    if (!response.Succeeded()) return WebConnection.World().Get<LoginCoordinator>().OnLoginFailed(response.Status);
     PlayerData &player = *WebConnection.PlayerData;
     player.GameData = std::make_shared<GameData>(response.Data);
     WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);

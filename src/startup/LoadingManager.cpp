@@ -1,0 +1,169 @@
+#include "startup/LoadingManager.h"
+#include "backend/Connectivity.h"
+#include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "engine/core/SceneManager.h"
+#include "engine/storage/PreferenceStore.h"
+#include "engine/ui/Canvas.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "foundation/ui/VantikInputManager.h"
+#include "lobby/LobbyScene.h"
+#include "lobby/MessageBoxPanel.h"
+#include "lobby/TableBackdrop.h"
+#include "startup/LoadingView.h"
+#include <ctime>
+
+namespace Ordova {
+inline namespace UI {
+using OrdovaService::ResponseCode;
+
+static std::string Say(const char *key) {
+    return Localization::Localize(key);
+}
+
+void LoadingManager::Initialize() {
+    WebConnection = World().FindComponent<WebApiConnection>();
+    gameObject().Add<VantikInputManager>().OnBack = [this] {
+        Back();
+        return true;
+    };
+    Begin(PanelType::Main);
+    mView = Find<LoadingView>();
+    auto &login = World().Get<LoginCoordinator>();
+    login.LoginRequestSent.Add(this, [this] { mView->SetStatus("ID_ConnectingToServer"); });
+    login.LoginSuccess.Add(this, &LoadingManager::WebApiConnection_LoginSuccess);
+    login.LoginFailed.Add(this, &LoadingManager::WebApiConnection_LoginFailed);
+    login.LoginTimeout.Add(this, [this] { WebApiConnection_LoginFailed(ResponseCode::Timeout, {}, {}); });
+    CheckLoginPanel();
+}
+
+void LoadingManager::ShowMessageBox(const MessageBoxData &data) {
+    Open(&MessageBoxPanel::Fill, data);
+}
+
+void LoadingManager::CheckLoginPanel() {
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+    const auto &store = World().Get<Engine::PreferenceStore>();
+    const int64_t saved = store.Int(PlayerPrefConstants::VersionedLoginKey(), -1);
+    World().Get<LoginCoordinator>().InitLoginProvider(saved < 0 ? LoginProvider::Google
+                                                                : LoginProvider(saved));
+}
+
+void LoadingManager::WebApiConnection_LoginSuccess() {
+    mView->SetStatus("");
+    mView->SetProgress(0.5);
+    auto &login = World().Get<LoginCoordinator>();
+    const auto &store = World().Get<Engine::PreferenceStore>();
+    // A guest who only stands in for an account doesn't replace it: the next start tries that one again.
+    if (!store.Has(PlayerPrefConstants::VersionedLoginKey()) ||
+        login.CurrentLoginProvider != LoginProvider::Guest)
+        login.SaveLoginProviderToPrefs(login.CurrentLoginProvider);
+    WebConnection->SaveUserData();
+    World().Get<UnresolvedHttpRequestManager>().BeginUnresolvedHttpRequestQueue();
+}
+
+// ---- What can go wrong ----
+
+void LoadingManager::Explain(const char *title, const std::string &description,
+                             std::vector<MessageBoxButtonData> buttons) {
+    mView->SetStatus("ID_LoginFailed");
+    for (MessageBoxButtonData &button : buttons)
+        button.ClickEvent = [this, action = std::move(button.ClickEvent)] {
+            Back();
+            if (action) action();
+        };
+    // Without an answer there is no way on: the cross does what the last button does.
+    ShowMessageBox({.Title = Say(title),
+                    .Description = description,
+                    .Buttons = buttons,
+                    .CloseAction = buttons.back().ClickEvent});
+}
+
+void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::optional<LoginProviderError>,
+                                                  std::optional<Engine::DateTime> maintenanceTime) {
+    const MessageBoxButtonData quit{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow};
+    const MessageBoxButtonData offline{Say("ID_PlayOffline"), [this] { PlayOffline(); },
+                                       MessageBoxButtonData::Yellow};
+    const MessageBoxButtonData again{Say("ID_Retry"), [this] { RetryBackendLogin(); }};
+    mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
+
+    if (code == ResponseCode::BackendMaintenance) {
+        const std::time_t end =
+            std::chrono::system_clock::to_time_t(maintenanceTime.value_or(Engine::DateTime()));
+        char clock[8] = "";
+        std::strftime(clock, sizeof clock, "%H:%M", std::localtime(&end));
+        return Explain("ID_BackendMaintenanceHeader", FormatText(Say("ID_BackendMaintenanceContent"), clock),
+                       {offline, again});
+    }
+    if (code == ResponseCode::ClientOutDated)
+        return Explain("ID_WrongClientVersion", Say("ID_WrongClientVersionUpdate"),
+                       {offline, {Say("ID_Ok"), [this] { RestartGame(); }}});
+    if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple)
+        return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
+    if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
+        return Explain("ID_LoginFailed", Say("ID_UserIsBanned"), {offline, quit});
+    if (World().Get<Connectivity>().IsOffline)
+        return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"), {again, offline});
+    Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), {offline, again});
+}
+
+void LoadingManager::RetryBackendLogin() {
+    mView->SetStatus("ID_Initializing");
+    World().Get<LoginCoordinator>().InitLoginProvider(mProvider);
+}
+
+void LoadingManager::RestartGame() {
+    Quit(); // the next start fetches it
+}
+
+void LoadingManager::PlayOffline() {
+    WebApiConnection::IsOfflineModeEnabled = true;
+    mView->SetStatus("ID_LoadingTitle");
+}
+
+// The box goes when the player stays, and what was going on goes on.
+void LoadingManager::BackAtHome() {
+    ShowMessageBox({.Title = Say("ID_Exit"),
+                    .Description = Say("ID_ConfirmQuitOrdova"),
+                    .Buttons = {{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow}, {Say("ID_Cancel")}}});
+}
+
+// ---- On to the lobby ----
+
+bool LoadingManager::IsReady() const {
+    if (WebApiConnection::IsOfflineModeEnabled) return true;
+    const PlayerData &player = *WebConnection->PlayerData;
+    return player.LoginData && player.GameData && !player.GameData->Divisions.empty() &&
+           World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved;
+}
+
+void LoadingManager::OnFrame() {
+    if (!mLoadingLevel && IsReady()) LoadLobby();
+}
+
+void LoadingManager::LoadLobby() {
+    mLoadingLevel = true;
+    mView->SetProgress(1);
+    World().Get<Engine::SceneManager>().Load(LobbySceneName);
+}
+
+} // namespace UI
+
+void RegisterLoadingScene(Engine::SceneManager &scenes, std::function<void()> quit) {
+    scenes.Register(LoadingSceneName, [quit](Engine::SceneObject &root) {
+        Engine::SceneObject &canvas = root.Child("LoadingUICanvas");
+        canvas.Add<Engine::Canvas>();
+        auto &loading = canvas.Add<LoadingManager>();
+        loading.Quit = quit;
+        PanelRegistry panels;
+        panels.Add<LoadingView>(PanelType::Main);
+        panels.Add<MessageBoxPanel>(PanelType::MessageBox);
+        loading.RegisterPanels(panels);
+        loading.Initialize();
+    });
+}
+
+} // namespace Ordova

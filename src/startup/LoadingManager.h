@@ -1,0 +1,52 @@
+#pragma once
+#include "backend/LoginCoordinator.h"
+#include "lobby/PanelStack.h"
+
+namespace Engine {
+class SceneManager;
+}
+namespace Ordova {
+inline namespace UI {
+class LoadingView;
+
+// The loading scene: logs the player in without a question, says what went wrong when that fails, and opens
+// the lobby once his records are there, or at once when he plays offline. Sits on the object
+// "LoadingUICanvas".
+class LoadingManager : public PanelStack {
+public:
+    std::function<void()> Quit; // ends the game
+
+    Place PanelPlace() const override { return Place::Loading; }
+    void Initialize(); // once its screens are registered
+    void OnFrame() override;
+    void ShowMessageBox(const MessageBoxData &data) override;
+
+    void CheckLoginPanel(); // decides how to log in
+    void PlayOffline();
+
+protected:
+    void BackAtHome() override; // asks whether to quit
+
+private:
+    using Failure = OrdovaService::ResponseCode;
+    void WebApiConnection_LoginSuccess();
+    void WebApiConnection_LoginFailed(Failure code, std::optional<LoginProviderError> providerError,
+                                      std::optional<Engine::DateTime> maintenanceTime);
+    void Explain(const char *title, const std::string &description,
+                 std::vector<MessageBoxButtonData> buttons);
+    void RetryBackendLogin();
+    void RestartGame(); // the store's page, for a newer one
+    bool IsReady() const;
+    void LoadLobby();
+
+    Engine::Ref<LoadingView> mView;
+    LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
+    bool mLoadingLevel = false;
+};
+
+} // namespace UI
+
+inline constexpr const char *LoadingSceneName = "Loading";
+void RegisterLoadingScene(Engine::SceneManager &scenes, std::function<void()> quit);
+
+} // namespace Ordova

@@ -1,0 +1,40 @@
+#include "startup/LoadingView.h"
+#include "engine/core/World.h"
+#include "engine/math/Random.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/Localization.h"
+#include "foundation/ODClientConstants.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void LoadingView::OnCreate() {
+    constexpr int tips = 21;
+    auto &pictures = World().Get<Engine::LayoutLibrary>().Pictures;
+    View.Logo->Picture = pictures.Read("logo.png");
+    View.Publisher->Picture = pictures.Read("publisher.png");
+    View.Tip->SetKey("ID_LoadingTipText_" + std::to_string(Engine::Random::Range(1, tips + 1)));
+    View.Version->SetText(Localization::Localize("ID_Version") + ": " + ODClientConstants::Version());
+    View.Progress->Object().SetActive(false);
+    SetStatus("ID_Initializing");
+}
+
+void LoadingView::SetStatus(const char *key) {
+    mIsWaiting = *key;
+    mSince = World().RealTime();
+    if (mIsWaiting) View.Status->SetKey(key);
+    View.Status->Object().SetActive(mIsWaiting);
+}
+void LoadingView::SetProgress(double share) {
+    View.Progress->Object().SetActive(true);
+    View.Progress->Value = share;
+}
+
+void LoadingView::OnFrame() {
+    constexpr double dotSeconds = 0.5;
+    const auto dots = size_t((World().RealTime() - mSince) / dotSeconds) % 3 + 1;
+    View.Dots->SetText(mIsWaiting ? std::string(dots, '.') : "");
+}
+
+} // namespace UI
+} // namespace Ordova
