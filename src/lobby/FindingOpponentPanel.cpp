@@ -77,7 +77,7 @@ void FindingOpponentPanel::LoadUserData() {
     View.Name->SetText(user.DisplayName);
     View.Level->SetText(std::to_string(user.GetLevel()));
     View.Elo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(user.Elo)));
-    View.Face->Initials = user.DisplayName;
+    View.Face->SetName(user.DisplayName);
     gameObject().Add<RemotePictures>().Show(*View.Face, {user.ImageUrl, true});
     if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
         View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
@@ -110,7 +110,7 @@ void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.RivalName->SetText(opponent.DisplayName);
     View.RivalLevel->SetText(std::to_string(opponent.GetLevel()));
     View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
-    View.RivalFace->Initials = opponent.DisplayName;
+    View.RivalFace->SetName(opponent.DisplayName);
     gameObject().Find<RemotePictures>()->Show(*View.RivalFace, {opponent.ImageUrl, true});
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))

@@ -1,10 +1,12 @@
 #include "lobby/LobbyManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/Disciplines.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyBackgroundMusic.h"
 #include "lobby/LobbyEntry.h"
@@ -61,6 +63,8 @@ void LobbyManager::EnterLobby() {
     WebConnection->PopupQueueManager->SetLobbyManagerReference(*this);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
+    const auto &last = WebConnection->PlayerData->MatchData;
+    ShowTable(last ? last->GameType : OfferedDisciplines(World()).front());
     mEntry->Begin(*this);
 }
 

@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/GamePadAdapter.h"
@@ -58,6 +59,11 @@ void MainPanel::BindButtons() {
         else
             button.Object().SetActive(exists);
     }
+    View.SeasonMore->Object().SetActive(View.Season->Interactable);
+    auto &pictures = World().Get<Engine::LayoutLibrary>().Pictures;
+    View.ArtPractice->Picture = pictures.Read("sign-practice.png");
+    View.ArtChallenges->Picture = pictures.Read("sign-challenges.png");
+    View.ArtMinigames->Picture = pictures.Read("sign-minigames.png");
     View.Market->Object().SetActive(false); // opens with a later season
     View.Facebook->Object().SetActive(false);
     View.Google->Object().SetActive(false); // no account can be linked here

@@ -85,7 +85,7 @@ void TopBar::UpdateData() {
 
 void TopBar::ShowFace() {
     const OrdovaService::UserData &user = *mLobbyManager->WebConnection->PlayerData->UserData;
-    View.Face->Initials = user.DisplayName.empty() ? user.Name : user.DisplayName;
+    View.Face->SetName(user.DisplayName);
     mPictures->Show(*View.Face, {user.ImageUrl, true});
 }
 
@@ -162,6 +162,7 @@ void TopBar::HideButton() {
 
 void TopBar::ShowHideVIPButton(bool isActive) {
     View.Vip->Object().SetActive(isActive && mLobbyManager->HasPanel(PanelType::VIPPanel));
+    View.RankLine->Object().SetActive(!isActive); // the home screen has it already
 }
 void TopBar::SetVIPButtonEffectEnable(bool isEnable) {
     View.VipClaim->Object().SetActive(isEnable);

@@ -2,7 +2,6 @@
 #include "backend/Connectivity.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Canvas.h"
@@ -37,6 +36,7 @@ void LoadingManager::Initialize() {
     login.LoginSuccess.Add(this, &LoadingManager::WebApiConnection_LoginSuccess);
     login.LoginFailed.Add(this, &LoadingManager::WebApiConnection_LoginFailed);
     login.LoginTimeout.Add(this, [this] { WebApiConnection_LoginFailed(ResponseCode::Timeout, {}, {}); });
+    login.GameDataResponseReceived.Add(this, [this] { mIsGameDataReceived = true; });
     CheckLoginPanel();
 }
 
@@ -135,9 +135,7 @@ void LoadingManager::BackAtHome() {
 
 bool LoadingManager::IsReady() const {
     if (WebApiConnection::IsOfflineModeEnabled) return true;
-    const PlayerData &player = *WebConnection->PlayerData;
-    return player.LoginData && player.GameData && !player.GameData->Divisions.empty() &&
-           World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved;
+    return mIsGameDataReceived && World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved;
 }
 
 void LoadingManager::OnFrame() {

@@ -41,7 +41,7 @@ private:
 
     Engine::Ref<LoadingView> mView;
     LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
-    bool mLoadingLevel = false;
+    bool mIsGameDataReceived = false, mLoadingLevel = false;
 };
 
 } // namespace UI

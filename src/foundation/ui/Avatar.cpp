@@ -3,6 +3,8 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "engine/ui/Painter.h"
 #include <algorithm>
+#include "foundation/Extensions.h"
+#include <sstream>
 
 namespace Ordova {
 
@@ -11,6 +13,14 @@ void Avatar::SetProperty(const std::string &name, const std::string &value) {
         Initials = value;
     else
         Image::SetProperty(name, value);
+}
+
+void Avatar::SetName(const std::string &name) {
+    constexpr int most = 2;
+    std::istringstream words(name);
+    Initials.clear();
+    std::string word;
+    for (int i = 0; i < most && words >> word; ++i) Initials += OtherExtensions::Truncate(word, 1);
 }
 
 void Avatar::OnDraw(Engine::Painter &painter) {

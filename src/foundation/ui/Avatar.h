@@ -7,6 +7,7 @@ namespace Ordova {
 class Avatar : public Engine::Image {
 public:
     std::string Initials;
+    void SetName(const std::string &name); // whose first letters they are: "Elena M." has EM
     double Time = -1; // share of the ring; below 0: none
 
     void SetProperty(const std::string &name, const std::string &value) override;
