@@ -59,8 +59,8 @@ void LobbyManager::EnterLobby() {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
         Find<PlayPanel>()->ProcessGameTypeSelection(WebConnection->LobbyInitStateGameType);
     };
-    Begin(PanelType::Main);
     WebConnection->PopupQueueManager->SetLobbyManagerReference(*this);
+    Begin(PanelType::Main);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     const auto &last = WebConnection->PlayerData->MatchData;
@@ -76,6 +76,7 @@ void LobbyManager::ActivateOfflineModeUI() {
     mTopBar->SetOfflineMode();
 }
 void LobbyManager::SetBackButtonsVisibility(bool visible) {
+    if (!mTopBar) return;
     if (visible)
         mTopBar->ShowButton(TopBarButtons::Back);
     else if (WebApiConnection::IsOfflineModeEnabled)

@@ -22,7 +22,6 @@ void SettingsPanel::OnCreate() {
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
     DefaultHighlightedButton = mTabs->Buttons.front();
-    View.Back->Clicked.Add(this, &SettingsPanel::OnCloseButtonClicked);
     Listen();
 }
 

@@ -23,7 +23,9 @@ static void FillGame(Visit &visit, Account &, GameData &game) {
             game.TicketItem = PurchasableItemData{.ItemData = ware.Item,
                                                   .ItemType = ware.Item.ItemType,
                                                   .ChipPrice = ware.ChipPrice,
-                                                  .GoldPrice = ware.GoldPrice};
+                                                  .GoldPrice = ware.GoldPrice,
+                                                  .ExpirationDate = {},
+                                                  .IsAutoRecharge = {}};
 }
 
 void OpenCatalogue(Answers &answers) {

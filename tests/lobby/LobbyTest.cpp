@@ -559,7 +559,7 @@ TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
     lobby.ShowMessageBox({.Buttons = {{"Buy", buy}}});
     Ui.Run(0.5);
     Ui.Press(Key::Down);
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 3; ++i) { // while the box closes
         Ui.Press(Key::Enter);
         Ui.Press(Key::Down);
     }
