@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/platform/Screen.h"
