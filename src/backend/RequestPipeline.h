@@ -18,7 +18,7 @@ public:
     // and nobody was called.
     using Taker = std::function<bool(const std::string *body)>;
 
-    static constexpr double TimeLimit = 30; // seconds until a request counts as failed
+    static constexpr double TimeLimit = 40; // seconds until a request counts as failed
 
     std::string Token; // of the login; empty before
     // Tells of each failed request, but not what it or its answer contained: that may be secret.

@@ -1,0 +1,162 @@
+#include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/contracts/ChallengeProgress.h"
+#include "backend/contracts/ChargeData.h"
+#include "backend/contracts/MatchResultRequest.h"
+#include "realtime/wire/SessionRecords.h"
+#include "support/TestAccount.h"
+#include <gmock/gmock.h>
+using namespace Ordova;
+using namespace OrdovaService;
+using Fault = ServerAtTest::Fault;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+struct Game {
+    TestWorld World;
+    TestAccount Account;
+    Game(const ServerAtTest &server, const TestFolder &folder) : Account(World, server, &folder) {}
+
+    UnresolvedHttpRequestManager &Waiting() { return World.Get<UnresolvedHttpRequestManager>(); }
+    void Replay() {
+        Waiting().BeginUnresolvedHttpRequestQueue();
+        Account.Settle();
+        EXPECT_TRUE(Waiting().AreHttpRequestsResolved);
+    }
+    MatchResultRequest Result(GameResultType result, int match = 1) {
+        MatchResultRequest request;
+        request.P1PlayerId = Account.User().UserId;
+        request.GameStartTime = DateTime(std::chrono::hours(match));
+        request.Result = result;
+        return request;
+    }
+};
+
+// The server notes what it is told.
+struct UnresolvedRequestsTest : testing::Test {
+    ServerAtTest Server;
+    std::vector<std::string> Told;
+    ResponseCode Verdict = ResponseCode::Success;
+    TestFolder Folder;
+    std::optional<Game> Now{std::in_place, Server, Folder};
+
+    UnresolvedRequestsTest() {
+        Server.Do([this](OrdovaServer::Server &server) {
+            auto &answers = server.TheWorld.Answers;
+            answers.On(Calls::ReportResult, [this](OrdovaServer::Visit &visit,
+                                                   const MatchResultRequest &request) {
+                ++visit.Player().User.MatchesWon;
+                return Note("result " + std::to_string(int(request.Result)), OrdovaNetwork::V2GameOverData());
+            });
+            answers.On(Calls::SetChargeAmount, [this](auto &, const ChargeAmountRequest &request) {
+                return Note("charges " + std::to_string(request.P1SpentItemCharges.size()),
+                            ChargeAmountResponse());
+            });
+            answers.On(Calls::CompleteChallengeStep, [this](auto &, const ChallengeCompleteRequest &request) {
+                return Note("step " + std::to_string(request.Step),
+                            ChallengeCompleteResponse{.ItemDetailData{ItemDetailData()}});
+            });
+            answers.On(Calls::ConsumeTicket, [this](auto &, auto &) { return Note("ticket", 3); });
+        });
+    }
+    template <class T>
+    OrdovaServer::Reply<T> Note(const std::string &what, T answer) {
+        Told.push_back(what);
+        return {answer, Verdict};
+    }
+    std::vector<std::string> TakeTold() {
+        std::vector<std::string> told;
+        Server.Do([&](auto &) { told.swap(Told); });
+        return told;
+    }
+    void CloseAndStartAgain() {
+        Now.reset();
+        Now.emplace(Server, Folder);
+    }
+};
+} // namespace
+
+TEST_F(UnresolvedRequestsTest, WhoClosesTheGameHasLost) {
+    Now->Waiting().WriteUnresolvedVersusAIMatchToPrefs(Now->Result(GameResultType::Player2Win));
+    Now->Replay(); // another login in the middle of the match
+    EXPECT_THAT(TakeTold(), IsEmpty());
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), ElementsAre("result 1"));
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty());
+}
+
+TEST_F(UnresolvedRequestsTest, AResultTakesThePlaceOfItsStoredDefeat) {
+    Now->Waiting().WriteUnresolvedVersusAIMatchToPrefs(Now->Result(GameResultType::Player2Win));
+    Server.Order({Fault::Kind::NoAnswer, "api/user/result"}); // it counts, but the game never hears of it
+    bool failed = false;
+    Now->Waiting().SendMatchResultRequest(Now->Result(GameResultType::Player1Win), &Now->Account.Connection,
+                                          [&](const auto &answer) { failed = !answer.Succeeded(); });
+    Now->Account.Settle();
+    EXPECT_TRUE(failed);
+    EXPECT_THAT(TakeTold(), ElementsAre("result 0"));
+
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty()); // it knew the id
+    CloseAndStartAgain();
+    Server.Order({Fault::Kind::Status, "api/", 500}); // nothing is asked any more
+    Now->Replay();
+}
+
+TEST_F(UnresolvedRequestsTest, EachMatchAndPlayerIsKeptUntilTheBackendHasSpoken) {
+    for (int match : {1, 2})
+        Now->Waiting().WriteUnresolvedVersusAIMatchToPrefs(Now->Result(GameResultType::Player2Win, match));
+    CloseAndStartAgain();
+    Server.Order({Fault::Kind::Status, "api/user/result", 503});
+    Now->Replay();
+    EXPECT_EQ(TakeTold().size(), 1u);
+
+    const std::string guest = *Engine::ReadFile(Folder.Path / "guest");
+    std::filesystem::remove(Folder.Path / "guest"); // somebody else
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty());
+
+    Engine::WriteFile(Folder.Path / "guest", guest);
+    CloseAndStartAgain();
+    Verdict = ResponseCode::NotAllowed; // a definite refusal
+    Now->Replay();
+    EXPECT_EQ(TakeTold().size(), 1u);
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty());
+}
+
+TEST_F(UnresolvedRequestsTest, WhatWasDoneOfflineFollowsInOrder) {
+    WebApiConnection::IsOfflineModeEnabled = true;
+    Now->Waiting().SendConsumeTicketRequest();
+    for (int step : {1, 2}) Now->Waiting().SendChallengeRequest({.Step = step}, nullptr, {});
+    ChargeAmountRequest charges;
+    charges.P1SpentItemCharges["cue"] = 1;
+    Now->Waiting().WriteChargeAmountRequestToPrefs(charges, {});
+    charges.P1SpentItemCharges["glove"] = 1;
+    Now->Waiting().WriteChargeAmountRequestToPrefs(charges, {});
+    EXPECT_THAT(TakeTold(), IsEmpty());
+
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), ElementsAre("charges 2", "step 1", "step 2", "ticket"));
+    EXPECT_EQ(Now->World.Get<PopupQueueManager>().PopupQueue.size(), 2u);
+}
+
+TEST_F(UnresolvedRequestsTest, WhatOlderVersionsStoredCounts) {
+    auto &store = Now->Account.Store;
+    store.SetText("UnresolvedRankedVersusAI", Engine::WriteJson(Now->Result(GameResultType::Player2Win)));
+    store.SetText(
+        "QueuedChallengeRequests",
+        R"({"SavedRequests":[{"Index":1,"Request":{"C":8},"Url":"http://gone/api/user/completechallengestep/"},
+                                       {"Index":0,"Request":{"C":7},"Url":"http://gone/api/user/completechallengestep/"}]})");
+    store.SetInt("TicketsConsumed", 2);
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), ElementsAre("result 1", "step 7", "step 8", "ticket", "ticket"));
+    CloseAndStartAgain();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty());
+}
