@@ -27,14 +27,14 @@ void RoundEntryScrollItemAdapter::OnRowMade(const Views::Round &row) {
 }
 
 void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int index) {
-    constexpr float lowest = 0.52f; // the first step's share of the height
+    constexpr float lowest = 0.54f, highest = 0.9f; // shares of the height
+    constexpr int piles = 4;                        // from small to large
     const Tournaments::Round &round = mRounds[size_t(index)];
     const Tournaments::StepState state = Tournaments::StateOf(index, mCurrentRound);
     const int last = int(mRounds.size()) - 1;
-    const float height = last ? lowest + (1 - lowest) * float(index) / float(last) : 1;
+    const float height = last ? lowest + (highest - lowest) * float(index) / float(last) : highest;
     row.Above->Place.Grow = 1 - height;
     row.Stair->Place.Grow = height;
-    row.Above->Object().SetActive(index < last);
     row.Stair->SetLook(Looks::StairNow, state == CurrentStep);
     row.Stair->SetLook(Looks::StairWon, state == CompletedStep);
     row.Stair->SetLook(Looks::StairTop, index == last);
@@ -52,7 +52,8 @@ void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int
     row.Crown->Object().SetActive(index == last);
     ShowPicture(*row.Pile, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
                                                       HelperManager::GetVirtualCurrencyImageName(
-                                                          round.RoundReward, round.RoundRewardPriceType)));
+                                                          VirtualCurrencySizeType(index * piles / (last + 1)),
+                                                          round.RoundRewardPriceType)));
 }
 
 } // namespace UI
