@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/UserData.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "engine/input/Input.h"
