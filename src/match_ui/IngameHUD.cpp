@@ -5,6 +5,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMenu.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/V2ChatController.h"
 #include "table/V2CameraManager.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2CueBall.h"
@@ -29,6 +30,7 @@ void IngameHUD::Initialize(IngameUIManager &interface) {
         });
     };
     onClick(*View.Menu, [this] { mInterface->Menu->ShowPanel(); });
+    onClick(*View.Chat, [this] { mInterface->Chat->ShowPanel(); });
     onClick(*View.Precise, [this] { View.Precise->On = !View.Precise->On; });
     onClick(*View.Skip, [this] { mInterface->GameManager->SendSkipTurn(); });
     onClick(*View.Concede, [this] { mInterface->AskToConcede(); });

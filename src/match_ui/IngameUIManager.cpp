@@ -24,6 +24,7 @@
 #include "match_ui/Scoreboard.h"
 #include "match_ui/TurnIndicator.h"
 #include "match_ui/V2CenterMessage.h"
+#include "match_ui/V2ChatController.h"
 #include "match_ui/V2PracticeController.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/SynchronizedAimLine.h"
@@ -80,6 +81,7 @@ void IngameUIManager::BuildWidgets() {
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
+    Chat = MakePanel<V2ChatController>(canvas);
     MessageBox = MakePanel<IngameMessageBox>(canvas);
     TransitionPanel = MakePanel<SceneTransitionPanel>(canvas);
     TransitionPanel->ShowPanel();
@@ -88,6 +90,7 @@ void IngameUIManager::BuildWidgets() {
     PracticeController->Initialize(*this);
     Menu->SetUp(*this);
     MessageBox->SetUp(*this);
+    Chat->SetUp(*this);
     MatchResultPanel->SetUp(*this);
     mLeftIndicator = LeftPlayerInfo->Object().Add<TurnIndicator>();
     mRightIndicator = RightPlayerInfo->Object().Add<TurnIndicator>();
@@ -120,6 +123,8 @@ void IngameUIManager::InitGui(bool isTutorial, bool isPractice, bool isChallenge
         RightPlayerInfo->Init();
     }
     PracticeController->gameObject().SetActive(isPractice);
+    Chat->Begin();
+    Hud->View.Chat->Object().SetActive(Chat->IsActive());
     HowToPlay->SetUp(*this, GameManager->TheGameType);
     if (IsPocketless(GameManager->TheGameType)) Hud->ShowBallTraceButton();
     CameraUIMgr->Initialize(*GameManager);

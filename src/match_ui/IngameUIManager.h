@@ -15,6 +15,7 @@ class SceneTransitionPanel;
 class Scoreboard;
 class TurnIndicator;
 class V2CameraUIManager;
+class V2ChatController;
 class V2CenterMessage;
 class V2PowerController;
 class V2PracticeController;
@@ -41,6 +42,7 @@ public:
     // Built by Initialize.
     Engine::Ref<V2CenterMessage> CenterMessage;
     Engine::Ref<IngameHUD> Hud;
+    Engine::Ref<V2ChatController> Chat;
     Engine::Ref<V2PracticeController> PracticeController;
     Engine::Ref<IngameMenu> Menu;
     Engine::Ref<HowToPlayPanel> HowToPlay;
@@ -77,6 +79,7 @@ public:
     void AskToConcede();
 
     // --- The board ---
+    const Scoreboard *Board() const { return mScoreboard.Get(); } // none in practice
     void InitEightballScoreboard() override;
     void InitEightBallBed(OrdovaNetwork::EightBallType ofThisPlayer) override;
     void InitNineBallScoreboard() override;
@@ -122,6 +125,7 @@ public:
     void NotifySessionOver() override;
     void NotifyOpponentQuit() override;
     void RematchRequest() override;
+    void PostOpponentChatMessage(const std::string &text, bool isQuickChat) override;
 
     // --- Services ---
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it

@@ -5,6 +5,7 @@
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
+#include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
 
 // What the player sees of the line to his opponent: lost, found again, ended.
@@ -120,9 +121,14 @@ void IngameUIManager::ShowSessionTimeOut() {
 
 void IngameUIManager::NotifyOpponentQuit() {
     Stop(Waiting);
+    Chat->PostSystemMessage(Localization::Localize("ID_OpponentLeftChatRoom"));
     MatchResultPanel->HideRematchButton();
     if (!MatchResultPanel->IsVisible)
         SetInfoMessageNoWait(Localization::Localize("ID_OpponentQuit"), "", NoticeSeconds, false);
+}
+
+void IngameUIManager::PostOpponentChatMessage(const std::string &text, bool isQuickChat) {
+    Chat->PostOpponentMessage(text, isQuickChat);
 }
 
 void IngameUIManager::RematchRequest() {

@@ -7,6 +7,7 @@
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
 #include "views/Looks.h"
@@ -26,6 +27,7 @@ void MatchResultPanel::SetUp(IngameUIManager &interface) {
         mInterface->PlaySound(SoundType::ButtonClick, true);
         mInterface->DirectReturnToLobby();
     });
+    View.Chat->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] { mInterface->Chat->ShowPanel(); });
     View.Rematch->Clicked.Add(this, &MatchResultPanel::OnRematchButtonClicked);
 }
 
@@ -65,6 +67,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
+    View.Chat->Object().SetActive(mInterface->Chat->IsActive());
     DefaultHighlightedButton = canRematch ? View.Rematch : View.Lobby;
     GuiPanel::ShowPanel();
 }

@@ -23,7 +23,7 @@ public:
     void SetUp(IngameUIManager &interface);
     void ShowPanel(const MatchResultPanelData &result);
     void ShowOpponentRematchRequest();
-    void HideRematchButton(); // nobody is there to play again
+    void HideRematchButton();    // nobody is there to play again
     void BackInput() override {} // there is no way back into the match
 
 protected:

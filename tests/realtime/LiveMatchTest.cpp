@@ -162,6 +162,25 @@ INSTANTIATE_TEST_SUITE_P(Games, LiveMatch,
                          testing::Values(GameType::EightBall, GameType::NineBall, GameType::Snooker,
                                          GameType::SixRedSnooker, GameType::Carom, GameType::ThreeCushion));
 
+TEST(LiveSession, PlayersTalk) {
+    LiveTable table(GameType::Snooker);
+    const auto says = [&](int device) { // over the other player's name, as this one sees it
+        std::vector<Engine::Text *> texts;
+        table.Pair.Match(device).IngameUIManager->gameObject().FindAll(texts);
+        for (const Engine::Text *text : texts)
+            if (text->Object().Name == "Rival" && text->Object().Active()) return text->Shown();
+        return std::string();
+    };
+    table.Ann().SendChatMessage("ID_NiceShot", true);
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(says(1), Localization::Localize("ID_NiceShot"));
+    table.Pair.Wait(3);
+    EXPECT_EQ(says(1), "");
+    table.Ann().SendChatMessage("ID_YouLost", true); // no phrase
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(says(1), "");
+}
+
 // ---- When somebody is missing ----
 
 TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
