@@ -212,7 +212,6 @@ void IngameUIManager::NotifyTurnStart() {
     (isMyTurn ? mLeftIndicator : mRightIndicator)->TurnStart(players.IsSomebodyHereToPlay());
     StartTimer(isMyTurn);
     SpinController->SetDotToCenter();
-    GameManager->Cue->AimHelperLine->AimLine->SetDefaultAimLane();
     UpdateItemStats();
     Hud->SetConcedeOffer(mCanConcede && players.IsSomebodyHereToPlay());
     GameManager->Cue->ResetFirstTouchMade();
@@ -344,7 +343,7 @@ void IngameUIManager::SetItemModifiers(bool isSinglePlayer) {
     const V2ItemStatData &own = players.ThisPlayer()->PlayerItemStatData;
     PowerController->UpdatePowerStat(own.Power);
     SpinController->SetItemModifier(own.Spin);
-    GameManager->Cue->AimHelperLine->AimLine->SetItemModifier(own.Helper);
+    GameManager->Cue->AimHelperLine->AimLine->UpdateHelperStat(own.Helper);
     LeftPlayerInfo->SetItemModifier(own.Time);
     if (!isSinglePlayer) RightPlayerInfo->SetItemModifier(players.OtherPlayer()->PlayerItemStatData.Time);
 }

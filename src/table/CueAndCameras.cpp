@@ -2,7 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/LineRenderer.h"
 #include "table/CameraLayers.h"
 #include "table/CueAutoAimer.h"
 #include "table/CueStickModelManager.h"
@@ -32,9 +32,8 @@ namespace {
 // Behind the cue, in units from the cue ball. Wider angles turn balls into eggs.
 constexpr double CueCameraDistance = 22.9, CueCameraRaised = 2.8;
 constexpr double CueCameraFieldOfView = 40, CueCameraTurning = 1.8, CueCameraTilting = 2.5;
-constexpr double CueDistance = 2;                         // from the ball's middle to the tip
-constexpr double CueElevation = 4.3;                      // degrees
-constexpr double AimLineLength = 12, AimLineWidth = 0.35; // units, for the best of cues
+constexpr double CueDistance = 2;    // from the ball's middle to the tip
+constexpr double CueElevation = 4.3; // degrees
 
 // A place to look from and the point that is looked at, in metres about a carom table; about others they are
 // scaled with the table's length.
@@ -64,20 +63,16 @@ SceneObject &PlaceAt(SceneObject &object, const Viewpoint &view, double scale) {
     return object;
 }
 
-// The line along which the struck ball will leave: its quad lies along x, from 0 to its scale.
+// The line along which the struck ball will leave; in carom, the cue ball.
 SynchronizedAimLine &BuildAimLine(SceneObject &rig) {
-    SceneObject &drawn = rig.Child("RenderedAimLine"), &length = drawn.Child("Length");
-    length.Transform.LocalScale = {AimLineLength, 1, AimLineWidth};
-    SceneObject &quad = length.Child("Quad");
-    quad.Transform.LocalPosition = {0.5, 0, 0};
-    drawn.Add<SynchronizedRenderObject>();
     auto &line = rig.Child("AimLine").Add<SynchronizedAimLine>();
-    line.SimulatedLine = line.Object();
-    line.RenderedLine = drawn;
-    line.QuadScaleTransform = length;
-    line.QuadRenderer = quad.Add<MeshRenderer>();
-    line.QuadRenderer->Mesh = Mesh::Quad();
-    line.QuadRenderer->Material = std::make_shared<Material>("mark", Material::Blending::Blend);
+    line.Line = line.Object().Add<LineRenderer>([](LineRenderer &band) {
+        band.Material = std::make_shared<Material>("mark", Material::Blending::Blend);
+        band.Material->Order = -1; // below the balls
+        band.Height = 0.003;
+        band.StartWidth = band.EndWidth = 0.02;
+        band.Pattern.x = 1; // fades towards its end
+    });
     return line;
 }
 SynchronizedCollisionMarker &BuildGhostBall(SceneObject &rig) {

@@ -1,12 +1,13 @@
 #include "table/CueStroke.h"
+#include <algorithm>
 
 namespace Ordova {
 CueStroke::Impulses CueStroke::Of(const OrdovaNetwork::HitBallData &shot) const {
     const auto &[direction, hit, power] = shot;
-    const double upright =
-        power * (hit.y > 0 ? VerticalUpTorque * VerticalUpTorqueMultiplier : VerticalDownTorque);
+    const double follow = VerticalUpTorque * VerticalUpTorqueMultiplier * hit.y,
+                 draw = std::max(VerticalDownTorque * hit.y, -MostDraw),
+                 upright = power * (hit.y > 0 ? follow : draw);
     const double side = power * HorizontalTorque * HorizontalTorqueMultiplier;
-    return {direction * power,
-            {upright * direction.z * hit.y, -side * hit.x, -upright * direction.x * hit.y}};
+    return {direction * power, {upright * direction.z, -side * hit.x, -upright * direction.x}};
 }
 } // namespace Ordova

@@ -9,7 +9,8 @@ struct CueStroke {
     static constexpr double VerticalUpTorque = 0.1, VerticalDownTorque = 0.3, HorizontalTorque = 0.25;
     double HorizontalTorqueMultiplier = 0.91; // side spin
     double VerticalUpTorqueMultiplier = 2.43; // follow
-    double maxAngularVelo = 500;              // radians a second
+    double MostDraw = 0.2475; // torque by power: 1.25 of natural roll backwards. Below that a tip slips off
+    double maxAngularVelo = 500; // radians a second
 
     struct Impulses {
         Engine::Vector3 Force{0}, Torque{0};

@@ -2,42 +2,35 @@
 #include "foundation/VantikBehaviour.h"
 
 namespace Engine {
-class MeshRenderer;
+class LineRenderer;
 }
 namespace Ordova {
 class TableMatch;
 
-// The line on the cloth that shows where a ball will go: laid along a direction, cut at the table's border,
-// and as long as the player's cue allows. Placed in the simulation's units; RenderedLine follows it with a
-// SynchronizedRenderObject. V2AimHelper hides it at the start of every frame and draws it again.
+// The line on the cloth that shows where a ball will go: as long as the player's cue allows, and no farther
+// than to the table's border. V2AimHelper hides it at the start of every frame and draws it again. Places and
+// lengths are the simulation's, in units.
 class SynchronizedAimLine : public VantikBehaviour {
 public:
-    Engine::Ref<Engine::SceneObject> SimulatedLine, RenderedLine;
-    Engine::Ref<Engine::MeshRenderer> QuadRenderer;
-    Engine::Ref<Engine::SceneObject> QuadScaleTransform; // its local scale: the line's length (x), width (z)
-    Engine::Vector3 QuadColor{1};
+    Engine::Ref<Engine::LineRenderer> Line;
+    double FullLength = 12; // for the best of cues
 
-    void Initialize(TableMatch &match);
-    void SetMarkerRadius(double radius) { mMarkerRadius = radius; } // of the cue ball
-    void DrawQuad(Engine::Vector3 position, Engine::Vector3 direction, double alpha);
+    void Initialize(TableMatch &match) { mMatch = match; }
+    void Draw(Engine::Vector3 from, Engine::Vector3 direction, double alpha);
+    void Draw(const std::vector<Engine::Vector3> &way, double alpha); // as it is
     void DisableRenderer();
 
     // The helper stat of the player who aims, 0 to 10, decides the length.
     static double GetFactor(int statCount);
-    void UpdateHelperStat(int statCount);
-    void SetItemModifier(int statCount);
-    void SetDefaultAimLane();
-    void ExtendAimLane(); // the full length, until the line is next drawn
-    void TrimAtTableBorder(Engine::Vector3 position, Engine::Vector3 direction);
-
-    void OnDestroy() override;
+    void UpdateHelperStat(int statCount) { mHelperStat = statCount; }
+    double Length() const { return LengthUpTo(FullLength); } // on a free table
 
 private:
-    void OnRenderScaleUpdated(double multiplier);
+    double LengthUpTo(double free) const; // what there is before the border
+    double FreeWay(Engine::Vector3 from, Engine::Vector3 direction) const;
+
     Engine::Ref<TableMatch> mMatch;
-    Engine::Vector3 mDefaultAimLaneScale{1}, mModifiedAimLaneScale{1};
-    double mMarkerRadius = 0.5;
-    int mCurrentPlayerHelperStat = 0;
+    int mHelperStat = 0;
 };
 
 } // namespace Ordova

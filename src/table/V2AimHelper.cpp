@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/physics/PhysicsScene.h"
 #include "foundation/Extensions.h"
+#include "table/CueBallPath.h"
 #include "table/SynchronizedAimLine.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/SynchronizedRenderObject.h"
@@ -32,7 +33,6 @@ void V2AimHelper::OnStart() {
 void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
     DisableRenderers();
     mCueBall = cueBall;
-    AimLine->SetMarkerRadius(cueBall.GetRadius());
     Marker->SetSimulatedMarkerScale(Vector3(2 * cueBall.GetRadius()));
 }
 double V2AimHelper::TurningSpeed(const FingerMotion &finger, double normal, double precise) const {
@@ -98,13 +98,13 @@ void V2AimHelper::DrawTargetLine(const CastHit &contact, Vector3 direction, Vect
     TargetBallRenderedPosition = TargetBall->Find<V2Ball>()->RenderedBall->GetUpdatedPosition();
     const double offset = std::abs(Offset(direction, contact.Normal));
     if (Match->PocketlessGameType()) {
-        AimHelperDirection = Deflection(direction, contact.Normal);
-        const double alpha = offset < 0.25 ? LineAlpha * 16 * offset * offset : LineAlpha;
-        AimLine->DrawQuad(ghost, AimHelperDirection, alpha);
+        const std::vector<Vector3> way = WayAfterContact(ghost);
+        AimHelperDirection = way.size() > 1 ? Flat(way.back() - ghost) : direction;
+        AimLine->Draw(way, LineAlpha);
     } else {
         AimHelperDirection = CalculateHelperDirection(direction, contact.Normal);
         const double alpha = LineAlpha * Clamp01(20 * (1 - offset));
-        AimLine->DrawQuad(TargetBall->Transform.Position(), AimHelperDirection, alpha);
+        AimLine->Draw(TargetBall->Transform.Position(), AimHelperDirection, alpha);
     }
 }
 
@@ -119,10 +119,17 @@ Vector3 V2AimHelper::HelperDirection() const {
     return contact && contact->Object ? CalculateHelperDirection(direction, contact->Normal) : Vector3(0);
 }
 
-// Where a contact turns the cue ball; never towards the struck ball.
-Vector3 V2AimHelper::Deflection(Vector3 direction, Vector3 normal) const {
-    const double turn = std::max(0., Angle(direction, normal) - DeflectionAngle);
-    return TransformExtensions::RotateYDegree(direction, Offset(direction, normal) < 0 ? -turn : turn);
+std::vector<Vector3> V2AimHelper::WayAfterContact(Vector3 ghost) {
+    if (!mPath) mPath = std::make_unique<CueBallPath>(Match->TheGameType);
+    std::vector<Vector3> balls;
+    int cueBall = 0;
+    for (const auto &ball : Match->Balls) {
+        if (ball.Get() == &mCueBall->Object()) cueBall = int(balls.size());
+        balls.push_back(ball->Transform.Position());
+    }
+    std::vector<Vector3> way = mPath->Of(balls, cueBall, mCue->PlannedShot(), AimLine->Length());
+    if (!way.empty()) way.front() = ghost;
+    return way;
 }
 
 } // namespace Ordova

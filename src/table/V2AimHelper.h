@@ -3,6 +3,7 @@
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
 #include "table/Forward.h"
+#include "table/CueBallPath.h"
 #include "table/FrameOrder.h"
 #include <optional>
 
@@ -31,8 +32,6 @@ public:
     // Degrees that a struck ball leaves the line of centres, away from the cue's direction, by the angle of
     // the cut. Measured on our physics: balls don't rub on each other, so that nothing needs correction.
     Engine::Curve HelperDegree{{{0, 0}, {90, 0}}};
-    // Degrees from the contact's normal at which the cue ball leaves a ball; measured.
-    double DeflectionAngle = 92;
     double ReleaseSeconds = 0.3;
 
     Engine::Vector3 AimHelperDirection{0}; // of the target line as last drawn
@@ -58,7 +57,8 @@ public:
 
 private:
     std::optional<Engine::CastHit> FirstContact(Engine::Vector3 direction) const; // no Object: a pocket
-    Engine::Vector3 Deflection(Engine::Vector3 direction, Engine::Vector3 normal) const;
+    // Of the cue ball, from the ghost ball on, with the power and spin that are set.
+    std::vector<Engine::Vector3> WayAfterContact(Engine::Vector3 ghost);
     void Draw();
     void DrawTargetLine(const Engine::CastHit &contact, Engine::Vector3 direction, Engine::Vector3 ghost);
 
@@ -66,6 +66,7 @@ private:
     Engine::Ref<V2CueBall> mCueBall;
     bool mEnabled = false;
     double mPreciseAt = -1; // when aiming was last precise
+    std::unique_ptr<CueBallPath> mPath;
 };
 
 } // namespace Ordova

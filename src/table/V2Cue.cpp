@@ -219,6 +219,11 @@ double V2Cue::PowerOf(double powerFraction) const {
     const double power = AnimCurve(powerFraction) * MaxPower;
     return IsRackFull() ? std::min(power * BreakStrength, MaxPower) : power;
 }
+OrdovaNetwork::HitBallData V2Cue::PlannedShot() const {
+    const double power = mReceivedPose ? mReceivedPose->Power : mCuePower;
+    const Vector2 spin = mReceivedPose ? mReceivedPose->SpinPos : mSpinPosition;
+    return {ForceDirection, Vector3(spin, 0), PowerOf(power > 0 ? power : UsualPower)};
+}
 bool V2Cue::IsRackFull() const {
     constexpr double settled = 0.01; // units that a ball may have moved meanwhile
     return IsPool(Match->TheGameType) && std::ranges::all_of(Match->Balls, [](const auto &object) {

@@ -48,6 +48,7 @@ public:
     double SyncUpdateRate = 1; // seconds between two poses that are sent
     // After a shot the cue is seen to strike: it follows the ball a little, and is gone.
     double StrokeSeconds = 0.1, FollowThrough = 0.8, GoneAfter = 0.25; // FollowThrough: units
+    double UsualPower = 0.4;       // fraction that the aim line goes by until some power is set
     double BreakStrength = 1.25;   // times the power at a full rack of pool: the whole body is behind it
     double LeastBreakToVary = 150; // units a second: harder breaks come out a little softer or harder
     double LeastBreakChange = 0.01, MostBreakChange = 0.25; // share of their power
@@ -81,6 +82,8 @@ public:
     void SetAimPosition(Engine::Vector2 spinPoint); // moves the tip
     void Hit(double powerFraction);                 // the player lets go
     double PowerOf(double powerFraction) const;     // of a shot as the balls lie, units a second
+    // The shot that he would make now, or the other player, whose pose is shown.
+    OrdovaNetwork::HitBallData PlannedShot() const;
     void OnCueBallHit() { CueBallHit(); }
 
     void ApplyCueSync(const OrdovaNetwork::CueSyncData &pose); // the other player's, or the computer's

@@ -1,4 +1,6 @@
 #include "table/MatchTable.h"
+#include "engine/render/LineRenderer.h"
+#include "table/SynchronizedAimLine.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableGeometry.h"
@@ -47,4 +49,40 @@ TEST(AimLine, LeadsIntoAnOpenPocket) {
             EXPECT_LT(Length({place.x, 0, place.z}), pocket.Shape.HoleRadius) << pocket.Number;
         }
     }
+}
+
+// In carom the line is the cue ball's, with the power and spin that are set.
+TEST(AimLine, ShowsWhereTheCueBallGoesInCarom) {
+    struct Case {
+        double Power;
+        Vector2 Spin;
+    };
+    for (const Case &c :
+         {Case{0.12, {0, 0}}, {0.15, {0, 0.5}}, {0.35, {0, 0}}, {0.35, {0, -0.6}}, {0.6, {0.5, 0.3}}})
+        for (const double yaw : {87., 91.5, 94.}) { // of the cue: a half ball, nearly full, thin
+            MatchTable table(GameType::Carom);
+            table.Place("BallYellow", 0, 10);
+            table.Place("BallWhite", -14, 0);
+            table.Place("BallRed", 0, 0);
+            table.Match->AreBallsResting = table.Match->SyncApproved = true;
+            table.Cue().AimHelperLine->AimLine->UpdateHelperStat(5);
+            table.Cue().EnableCue();
+            table.Cue().SetAimPosition(c.Spin);
+            table.Cue().SetAimDistance(c.Power);
+            table.AimAlong(yaw);
+            const auto shown = table.Cue().AimHelperLine->AimLine->Line->Points;
+            ASSERT_GT(shown.size(), 5u);
+            table.Cue().Hit(c.Power);
+            const Transform &ball = table.Cue().TheCueBall->transform();
+            std::vector<Vector3> went;
+            for (int i = 0; i < 3000; ++i) {
+                table.Frame(World::StepLength);
+                went.push_back(ball.Position() * table.Match->RenderScaleMultiplier());
+            }
+            for (const Vector3 &place : shown) {
+                double beside = 1;
+                for (const Vector3 &other : went) beside = std::min(beside, Length(other - place));
+                EXPECT_LT(beside, 0.005) << c.Power << " " << yaw; // metres
+            }
+        }
 }

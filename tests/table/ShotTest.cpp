@@ -133,6 +133,15 @@ TEST(Shot, DrawFollowAndSideSpinDoWhatPlayersExpect) {
     EXPECT_NEAR(wayAfterFullHit(0), 5, 5); // stops about there
     EXPECT_GT(wayAfterFullHit(0.66), 30);
 
+    for (const TableData *data : {&Pool, &Carom}) {
+        TableSimulation table(*data);
+        const double radius = data->Geometry.BallRadius;
+        table.Place({{0, radius, 0}});
+        table.Strike(0, Shot(0, Medium, 0, -1.1)); // as low as the best cue lets him
+        const Engine::Sphere &ball = table.Solver.Spheres[0];
+        EXPECT_NEAR(ball.AngularVelocity.z * radius / ball.Velocity.x, 1.25, 0.015); // of natural roll
+    }
+
     const auto reboundAngle = [](double side) { // towards +x for running side spin
         TableSimulation table(Carom);
         table.Place({{0, Carom.Geometry.BallRadius, 0}});
