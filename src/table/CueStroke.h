@@ -9,13 +9,13 @@ struct CueStroke {
     static constexpr double VerticalUpTorque = 0.1, VerticalDownTorque = 0.3, HorizontalTorque = 0.25;
     double HorizontalTorqueMultiplier = 0.91; // side spin
     double VerticalUpTorqueMultiplier = 2.43; // follow
-    double MostDraw = 0.2475; // torque by power: 1.25 of natural roll backwards. Below that a tip slips off
+    double MostDraw = 0.5; // ball radii below the middle, 1.25 of natural roll: lower down a tip slips off
     double maxAngularVelo = 500; // radians a second
 
     struct Impulses {
         Engine::Vector3 Force{0}, Torque{0};
     };
-    Impulses Of(const OrdovaNetwork::HitBallData &shot) const;
+    Impulses Of(const OrdovaNetwork::HitBallData &shot, double ballRadius) const;
 };
 
 } // namespace Ordova

@@ -38,7 +38,7 @@ void TableSimulation::Place(const std::vector<Vector3> &balls) {
     mTakenBy.assign(balls.size(), -1);
 }
 void TableSimulation::Strike(int ball, const OrdovaNetwork::HitBallData &shot) {
-    const auto [force, torque] = CueStroke().Of(shot);
+    const auto [force, torque] = CueStroke().Of(shot, mTable->Geometry.BallRadius);
     Solver.Spheres[ball].AddImpulse(force);
     Solver.Spheres[ball].AddTorqueImpulse(torque);
 }

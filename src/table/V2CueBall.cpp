@@ -54,7 +54,7 @@ void V2CueBall::Hit(const OrdovaNetwork::HitBallData &shot) {
 }
 void V2CueBall::OnStep() {
     if (!mHitRequest) return;
-    const auto [force, torque] = Of(*std::exchange(mHitRequest, {}));
+    const auto [force, torque] = Of(*std::exchange(mHitRequest, {}), GetRadius());
     ReportTouchingBall(force);
     rigidbody()->SetMaxAngularVelocity(maxAngularVelo);
     rigidbody()->AddImpulse(force);

@@ -139,7 +139,7 @@ TEST(Shot, DrawFollowAndSideSpinDoWhatPlayersExpect) {
         table.Place({{0, radius, 0}});
         table.Strike(0, Shot(0, Medium, 0, -1.1)); // as low as the best cue lets him
         const Engine::Sphere &ball = table.Solver.Spheres[0];
-        EXPECT_NEAR(ball.AngularVelocity.z * radius / ball.Velocity.x, 1.25, 0.015); // of natural roll
+        EXPECT_NEAR(ball.AngularVelocity.z * radius / ball.Velocity.x, 1.25, 1e-9); // of natural roll
     }
 
     const auto reboundAngle = [](double side) { // towards +x for running side spin
