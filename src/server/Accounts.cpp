@@ -25,12 +25,10 @@ static std::string OwnerOf(const LoginRequest &request) {
            Engine::Hex(Engine::HmacSha256("identity", request.GuestLoginData->DeviceId));
 }
 
-static std::string FreeShortId(World &world) {
+static std::string FreeShortId(Visit &visit) {
     for (;;) {
-        const std::string id = std::to_string(10000000 + world.Draw(90000000));
-        Rows taken = world.Store.Sql.Run(
-            "SELECT 1 FROM records WHERE kind = ? AND value ->> '$.User.ShortId' = ?", Account::Kind, id);
-        if (!taken.Next()) return id;
+        const std::string id = std::to_string(10000000 + visit.TheWorld().Draw(90000000));
+        if (visit.FindUserId(id).empty()) return id;
     }
 }
 
@@ -39,7 +37,7 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     Account &account = visit.Of<Account>(userId);
     UserData &user = account.User;
     user.UserId = userId;
-    user.ShortId = FreeShortId(visit.TheWorld());
+    user.ShortId = FreeShortId(visit);
     user.Name = user.DisplayName = "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
     user.LanguageSetting = request.LastLanguageSetting;
     user.SignupDate = account.EnergyTime = visit.Now();

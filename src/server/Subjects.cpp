@@ -6,6 +6,7 @@ void OpenAll(Answers &answers) {
     OpenAccounts(answers);
     OpenCatalogue(answers);
     OpenMatchmaking(answers);
+    OpenPlayers(answers);
     OpenResults(answers);
     OpenStatistics(answers);
     OpenTournaments(answers);

@@ -7,6 +7,7 @@ class Answers;
 void OpenAccounts(Answers &answers);
 void OpenCatalogue(Answers &answers);
 void OpenMatchmaking(Answers &answers);
+void OpenPlayers(Answers &answers);
 void OpenResults(Answers &answers);
 void OpenStatistics(Answers &answers);
 void OpenTournaments(Answers &answers);

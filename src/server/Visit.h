@@ -27,6 +27,7 @@ public:
     Account &Player();                               // who asks
     Account &PlayerById(const std::string &userId);  // refuses with UserNotFound
     bool Exists(const std::string &userId);
+    std::string FindUserId(const std::string &shortId); // empty: nobody's
 
     // A record of a player or of another owner; a new one when there is none.
     template <class T>

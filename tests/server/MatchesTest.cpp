@@ -1,4 +1,5 @@
 #include "backend/contracts/MatchResultRequest.h"
+#include "backend/contracts/PlayerDetailData.h"
 #include "server/Matches.h"
 #include "support/TestPlayer.h"
 
@@ -9,6 +10,7 @@ using Ordova::GameResultType;
 using Ordova::GameType;
 using std::chrono::minutes;
 using std::chrono::seconds;
+using namespace std::string_literals;
 
 namespace {
 
@@ -94,6 +96,9 @@ TEST_F(Matches, AnArenaIsWonRoundByRound) {
     EXPECT_EQ(Progress().MaxAchievedTierIndex, 1) << "the next arena is open";
     EXPECT_EQ(Player.Data().Chips, 900 + 200 + 30 + 500);
     EXPECT_EQ(Player.Data().MatchesWon, 2);
+    const auto statistics = Player.Ask(Calls::GetPlayerStatistics, {"", Player.Data().ShortId, {}});
+    ASSERT_EQ(statistics.Data.PlayerStatistics.size(), 6u);
+    EXPECT_EQ(statistics.Data.PlayerStatistics[0].StatsData[0], std::pair("ID_WinRatio"s, "100.00 %"s));
 }
 
 TEST_F(Matches, ADefeatThatIsReplayedCountsOnce) {
