@@ -1,17 +1,17 @@
 #include "engine/core/Log.h"
 #include "server/HomeProgram.h"
-#include "server/LockFile.h"
 #include <sys/stat.h>
+
+using namespace OrdovaService;
 
 // Stands in, on this machine, for everything that the game reaches over the net. The game starts it when it
 // is needed; it ends by itself.
 int main() {
     umask(077); // nobody else reads what players own, nor their tokens
     try {
-        return int(
-            OrdovaServer::ServeAtHome(OrdovaServer::ServerFolder(), OrdovaServer::BuildOf("/proc/self/exe")));
+        return int(OrdovaServer::ServeAtHome(ServerFile::Folder(), BuildOf("/proc/self/exe")));
     } catch (const std::exception &error) {
         Engine::Log(Engine::LogKind::Error, std::string("The server can't go on: ") + error.what());
-        return int(OrdovaServer::HomeEnd::Failed);
+        return int(ServerEnd::Failed);
     }
 }

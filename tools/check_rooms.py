@@ -12,8 +12,10 @@ import sys
 from pathlib import Path
 
 ORDER = ["engine", "foundation", "realtime/wire", "backend", "table", "match"]
-FOR_SERVER = re.compile(r"(server|engine|realtime/wire|backend/contracts)/|foundation/[^/]+$"
-                        r"|backend/(Calls|ResponseCode|ResponseResult|PlayerState)[.]h$|ai/ShotTrial[.]h$")
+FOR_SERVER = re.compile(r"""(server|engine|realtime/wire|backend/contracts)/
+                            |foundation/[^/]+$
+                            |backend/(Calls|Response|PlayerState|ServerFile|TokenGenerator|WebConfig)
+                            |ai/ShotTrial""", re.X)
 INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
 
 

@@ -1,8 +1,7 @@
 #include "backend/ServerAtHome.h"
+#include "backend/ServerFile.h"
 #include "backend/WebConfig.h"
-#include "engine/storage/Files.h"
 #include "foundation/Logger.h"
-#include "foundation/QuickConfig.h"
 #include <cstring>
 #include <fcntl.h>
 #include <spawn.h>
@@ -10,40 +9,25 @@
 #include <unistd.h>
 
 namespace Ordova {
+using namespace OrdovaService;
 namespace fs = std::filesystem;
 
 constexpr double PauseBetweenStarts = 3; // seconds
-
-fs::path ServerAtHome::Folder() {
-    if (const char *own = std::getenv("BILLIARDS_SERVER"); own && *own) return own;
-    const char *home = std::getenv("HOME");
-    return (home ? fs::path(home) / ".local/share" : fs::temp_directory_path()) / "billiards/server";
-}
 
 ServerAtHome::ServerAtHome() {
     std::error_code error;
     Program = fs::read_symlink("/proc/self/exe", error).parent_path() / "billiards-server";
 }
 
-std::optional<int> ServerAtHome::ReadPort() {
-    const auto text = Engine::ReadFile(Folder() / "server.lock");
-    if (!text) return {};
-    try {
-        QuickConfig lines;
-        lines.ReadConfigFromText(*text);
-        return std::stoi(lines.Require("port"));
-    } catch (const std::exception &) { // it is just being written
-        return {};
-    }
-}
-
 bool ServerAtHome::IsKnown() {
     auto &config = World().Get<WebConfig>();
     if (!config.IsAtHome() || mPort) return true;
-    mPort = ReadPort();
-    if (mPort)
-        config.SetPort(*mPort);
-    else
+    HearHowItEnded();
+    const ServerFile file = ServerFile::Read();
+    if (file.Port && (mIsOtherBuildBusy || file.Build == BuildOf(Program))) {
+        mPort = file.Port;
+        config.SetPort(file.Port);
+    } else
         Start();
     return mPort.has_value();
 }
@@ -53,11 +37,28 @@ void ServerAtHome::Start() {
     mPort.reset(); // it may have to take another one
     if (World().RealTime() < mStartTime + PauseBetweenStarts) return;
     mStartTime = World().RealTime();
+    mIsOtherBuildBusy = false;
+    Trouble = nullptr;
     Launch();
 }
 
+void ServerAtHome::HearHowItEnded() {
+    int status = 0;
+    if (!mProcess || waitpid(mProcess, &status, WNOHANG) != mProcess) return;
+    mProcess = 0;
+    switch (ServerEnd(WEXITSTATUS(status))) {
+    case ServerEnd::OtherBuildBusy:
+        mIsOtherBuildBusy = true;
+        Logger::LogError("The server is of another build, and busy: this game talks to it all the same.");
+        break;
+    case ServerEnd::StoreNewer: Trouble = "ID_ProgressIsNewer"; break;
+    case ServerEnd::StoreDamaged: Trouble = "ID_ProgressIsDamaged"; break;
+    default: break;
+    }
+}
+
 void ServerAtHome::Launch() {
-    if (mProcess) waitpid(mProcess, nullptr, WNOHANG); // nothing shall remain of the one before
+    HearHowItEnded(); // nothing shall remain of the one before
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDWR, 0);

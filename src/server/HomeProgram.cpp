@@ -7,17 +7,10 @@
 
 namespace OrdovaServer {
 namespace fs = std::filesystem;
+using OrdovaService::ServerEnd;
 using std::chrono::milliseconds;
 
 constexpr int LongestGoodbye = 100; // twentieths of a second
-
-std::string BuildOf(const fs::path &program) {
-    std::error_code error; // no such program: no build
-    const auto written = fs::last_write_time(program, error);
-    return error ? ""
-                 : std::to_string(fs::file_size(program, error)) + "-" +
-                       std::to_string(written.time_since_epoch().count());
-}
 
 // Whether the server there ends now. One that can't be reached is about to.
 static bool AskToEnd(uint16_t port) {
@@ -39,7 +32,7 @@ static bool AskToEnd(uint16_t port) {
 // False: another server has it, and keeps it.
 static bool TakeOver(LockFile &file, const std::string &build) {
     if (file.Lock()) return true;
-    if (file.Build() == build || !AskToEnd(file.Port())) return false;
+    if (file.Read().Build == build || !AskToEnd(uint16_t(file.Read().Port))) return false;
     for (int i = 0; i < LongestGoodbye; ++i) {
         std::this_thread::sleep_for(milliseconds(50));
         if (file.Lock()) return true;
@@ -47,29 +40,32 @@ static bool TakeOver(LockFile &file, const std::string &build) {
     return false;
 }
 
-static std::unique_ptr<Server> Open(const fs::path &folder, uint16_t port) {
+static std::unique_ptr<Server> Open(const fs::path &folder, Server::Ports ports) {
     const std::string store = folder / "world.db";
     try {
-        return std::make_unique<Server>(store, port);
-    } catch (const boost::system::system_error &) { // somebody else took the port
+        return std::make_unique<Server>(store, ports);
+    } catch (const boost::system::system_error &) { // somebody else took a port
         return std::make_unique<Server>(store);
     }
 }
 
-HomeEnd ServeAtHome(const fs::path &folder, const std::string &build) {
+ServerEnd ServeAtHome(const fs::path &folder, const std::string &build) {
     fs::create_directories(folder);
-    LockFile file(folder / "server.lock");
-    if (!TakeOver(file, build)) return file.Build() == build ? HomeEnd::Done : HomeEnd::OtherBuildBusy;
+    LockFile file(folder);
+    if (!TakeOver(file, build))
+        return file.Read().Build == build ? ServerEnd::Done : ServerEnd::OtherBuildBusy;
     try {
-        const auto server = Open(folder, file.Port());
-        file.Write(server->Port(), build);
+        const auto before = file.Read();
+        const auto server = Open(folder, {uint16_t(before.Port), uint16_t(before.LivePort)});
+        file.Write({server->Port(), server->TheWorld.LivePort, build});
         server->IsTalkative = std::getenv("BILLIARDS_LOG");
         Engine::Log(Engine::LogKind::Normal, "The server listens on port " + std::to_string(server->Port()));
         server->Run();
-        return HomeEnd::Done;
+        return ServerEnd::Done;
     } catch (const Store::Unreadable &error) {
         Engine::Log(Engine::LogKind::Error, error.what());
-        return error.Why == Store::Unreadable::Reason::Newer ? HomeEnd::StoreNewer : HomeEnd::StoreDamaged;
+        return error.Why == Store::Unreadable::Reason::Newer ? ServerEnd::StoreNewer
+                                                             : ServerEnd::StoreDamaged;
     }
 }
 

@@ -2,6 +2,8 @@
 #include "engine/core/Log.h"
 #include "server/ContentFiles.h"
 #include "server/HttpSession.h"
+#include "server/LiveMatches.h"
+#include "server/live/LiveDoor.h"
 #include <future>
 
 namespace OrdovaServer {
@@ -14,12 +16,15 @@ struct Server::Network {
     asio::steady_timer Second{Context};
     OrdovaServer::Hub Hub{Context};
     HttpSession::House House;
+    LiveMatches Matches;
+    LiveDoor Live;
 
-    Network(Server &server, uint16_t port)
-        : Door(Context, {asio::ip::address_v4::loopback(), port}),
+    Network(Server &server, Ports ports)
+        : Door(Context, {asio::ip::address_v4::loopback(), ports.Http}),
           House{[&server](const HttpQuery &query) { return server.Answer(query); },
                 [&server](const std::string &token) { return server.TheWorld.FindSession(token); }, Hub,
-                server.Faults} {}
+                server.Faults},
+          Matches(server.TheWorld), Live(Context, Matches, ports.Live) {}
 
     void EndAfterAnswer() {
         Door.close();
@@ -43,9 +48,10 @@ struct Server::Network {
     }
 };
 
-Server::Server(const std::string &file, uint16_t port)
-    : TheWorld(file), mNetwork(std::make_unique<Network>(*this, port)) {
+Server::Server(const std::string &file, Ports ports)
+    : TheWorld(file), mNetwork(std::make_unique<Network>(*this, ports)) {
     TheWorld.OnPush = [this](const Visit::Pushed &push) { mNetwork->Hub.Push(push); };
+    TheWorld.LivePort = mNetwork->Live.Port();
     mNetwork->Accept();
     mNetwork->CountSeconds(*this);
 }
@@ -74,7 +80,7 @@ void Server::Do(const std::function<void()> &action) {
 }
 
 bool Server::IsBusy() const {
-    return mNetwork->Hub.Lines() > 0;
+    return mNetwork->Hub.Lines() > 0 || mNetwork->Live.IsBusy();
 }
 void Server::CountIdleSecond() {
     mIdleSeconds = IsBusy() ? 0 : mIdleSeconds + 1;

@@ -13,11 +13,15 @@ namespace OrdovaServer {
 //     crossdomain.xml   the answer to a game that asks whether there is a network
 //     makeroom          ends an idle server (POST); a busy one refuses with 409
 //
+// and, on a port of its own (World::LivePort), the game server for live matches.
+//
 // One thread runs it, and nothing else may touch it meanwhile, but through Do.
 class Server {
 public:
-    // Without a port it takes any free one. Throws Store::Unreadable.
-    explicit Server(const std::string &file = ":memory:", uint16_t port = 0);
+    struct Ports {
+        uint16_t Http = 0, Live = 0; // 0: any free one
+    };
+    explicit Server(const std::string &file = ":memory:", Ports ports = {0, 0}); // throws Store::Unreadable
     ~Server();
     uint16_t Port() const;
 

@@ -14,8 +14,9 @@ bool Visit::Exists(const std::string &userId) {
     return mRecords.contains({Account::Kind, userId}) || TheStore().ReadText(Account::Kind, userId);
 }
 std::string Visit::FindUserId(const std::string &shortId) {
-    Rows rows = TheStore().Sql.Run(
-        "SELECT owner FROM records WHERE kind = ? AND value ->> '$.User.ShortId' = ?", Account::Kind, shortId);
+    Rows rows =
+        TheStore().Sql.Run("SELECT owner FROM records WHERE kind = ? AND value ->> '$.User.ShortId' = ?",
+                           Account::Kind, shortId);
     return rows.Next() ? rows.Text(0) : std::string();
 }
 Account &Visit::PlayerById(const std::string &userId) {

@@ -1,5 +1,7 @@
 #include "startup/LoadingManager.h"
 #include "backend/Connectivity.h"
+#include "backend/ServerAtHome.h"
+#include "backend/ServerFile.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/SceneManager.h"
@@ -105,6 +107,10 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
         return Explain("ID_LoginFailed", Say("ID_UserIsBanned"), {offline, quit});
+    if (const char *trouble = World().Get<ServerAtHome>().Trouble) {
+        const std::string progress = OrdovaService::ServerFile::Folder() / "world.db";
+        return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {again, offline});
+    }
     if (World().Get<Connectivity>().IsOffline)
         return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"), {again, offline});
     Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), {offline, again});

@@ -1,7 +1,6 @@
 #include "backend/contracts/GameData.h"
 #include "server/Database.h"
 #include "server/HomeProgram.h"
-#include "server/LockFile.h"
 #include "support/TestPlayer.h"
 #include <arpa/inet.h>
 #include <filesystem>
@@ -44,14 +43,14 @@ struct HomeProgram : testing::Test {
         std::erase(Running, process);
         return WEXITSTATUS(status);
     }
-    uint16_t Port() const { return LockFile(Folder / "server.lock").Port(); }
+    int Port() const { return ServerFile::Read(Folder).Port; }
 
     // A connection to the server; -1 when nobody listens.
     int Connect() const {
         const int line = socket(AF_INET, SOCK_STREAM, 0);
         sockaddr_in address{};
         address.sin_family = AF_INET;
-        address.sin_port = htons(Port());
+        address.sin_port = htons(uint16_t(Port()));
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         if (Port() && connect(line, reinterpret_cast<sockaddr *>(&address), sizeof address) == 0) return line;
         close(line);
@@ -87,7 +86,7 @@ struct HomeProgram : testing::Test {
 
 TEST_F(HomeProgram, AKillLosesNothingThatWasAnswered) {
     int answered = 0;
-    uint16_t port = 0;
+    int port = 0;
     for (int round = 0; round < 5; ++round) {
         const pid_t server = Start();
         const std::string token = LogIn();
@@ -115,19 +114,19 @@ TEST_F(HomeProgram, AKillLosesNothingThatWasAnswered) {
 TEST_F(HomeProgram, AnIdleServerMakesRoomForAnotherBuild) {
     const pid_t old = Start();
     LogIn();
-    EXPECT_EQ(End(Start()), int(HomeEnd::Done)) << "one server is enough";
+    EXPECT_EQ(End(Start()), int(ServerEnd::Done)) << "one server is enough";
     const fs::path other = Folder / "another-build";
     fs::copy_file(SERVER_PROGRAM, other);
     Start(other);
-    EXPECT_EQ(End(old), int(HomeEnd::Done));
+    EXPECT_EQ(End(old), int(ServerEnd::Done));
     EXPECT_FALSE(LogIn().empty());
-    EXPECT_EQ(LockFile(Folder / "server.lock").Build(), BuildOf(other));
+    EXPECT_EQ(ServerFile::Read(Folder).Build, BuildOf(other));
 }
 
 TEST_F(HomeProgram, SaysWhyItCannotReadTheStore) {
     Database(Folder / "world.db").Do("PRAGMA user_version = 1000");
-    EXPECT_EQ(End(Start()), int(HomeEnd::StoreNewer));
+    EXPECT_EQ(End(Start()), int(ServerEnd::StoreNewer));
     fs::resize_file(Folder / "world.db", 0);
     std::ofstream(Folder / "world.db") << std::string(5000, 'x');
-    EXPECT_EQ(End(Start()), int(HomeEnd::StoreDamaged));
+    EXPECT_EQ(End(Start()), int(ServerEnd::StoreDamaged));
 }

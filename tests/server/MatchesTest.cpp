@@ -1,5 +1,8 @@
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/PlayerDetailData.h"
+#include "backend/WebConfig.h"
+#include "engine/storage/Files.h"
+#include "server/LiveMatches.h"
 #include "server/Matches.h"
 #include "support/TestPlayer.h"
 
@@ -167,11 +170,18 @@ TEST_F(Matches, TwoWhoSearchForTheSameMeet) {
     EXPECT_EQ(mine.Data.TcpPort, 4000);
     EXPECT_EQ(Search(other, Bet::Casual).Status, ResponseCode::MatchNotFound) << "the others are taken";
 
+    // Only these two may sit down, and each proves who he is by his login.
+    LiveMatches house(World);
+    const TokenGenerator tokens(
+        Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt);
+    EXPECT_EQ(house.PlayerOf(tokens.GenerateSha1(third.Login.Token)), third.UserId);
+    EXPECT_EQ(house.PlayerOf(third.Login.Token), "");
+    EXPECT_EQ(house.FindPairing(mine.Data.MatchId)->Player1, Player.UserId);
+    EXPECT_EQ(house.FindPairing(NoGuid), std::nullopt);
+
     V2GameOverData data;
     for (int i = 0; i < 2; ++i) // booked once, however often the game server says so
-        World.Do([&](Visit &visit) {
-            data = BookLiveMatch(visit, mine.Data.MatchId, {GameResultType::Player1Win});
-        });
+        data = house.Book(mine.Data.MatchId, {GameResultType::Player1Win});
     const UserData winner = Player.Data(), loser = third.Data();
     EXPECT_EQ(winner.MatchesWon, 1);
     EXPECT_EQ(winner.XP, data.P1XP);
