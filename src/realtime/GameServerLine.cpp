@@ -1,6 +1,8 @@
 #include "realtime/GameServerLine.h"
 #include "backend/contracts/LoginData.h"
+#include "backend/TokenGenerator.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchRequest.h"
 #include "backend/contracts/UserData.h"
 #include "backend/contracts/LoginData.h"
 #include "engine/core/SceneManager.h"
@@ -38,7 +40,8 @@ bool GameServerLine::ConnectGameServer() {
     const OrdovaService::MatchData &match = mConnection->MatchData();
     PlayerData &player = *mConnection->WebConnection()->PlayerData;
     mIsRematch = std::exchange(player.Rematch, false);
-    mClient.emplace(*this, player.LoginData ? player.LoginData->Token : "");
+    const OrdovaService::TokenGenerator tokens(mConnection->WebConnection()->Config.TokenSalt);
+    mClient.emplace(*this, tokens.GenerateSha1(player.LoginData ? player.LoginData->Token : ""));
     const bool isComplete = !match.ServerAddress.empty() && match.TcpPort > 0 && match.Opponent;
     if (isComplete)
         mClient->ConnectToGameServer(match.ServerAddress, match.TcpPort);
@@ -174,7 +177,10 @@ void GameServerLine::Leave() {
     SendDisconnectToBackend(DisconnectType::User);
 }
 
-void GameServerLine::SendDisconnectToBackend(DisconnectType) {}
+void GameServerLine::SendDisconnectToBackend(DisconnectType type) {
+    mConnection->WebConnection()->Post(OrdovaService::Calls::ReportDisconnect,
+                                       {mConnection->MatchData().MatchId, type});
+}
 
 void GameServerLine::GetOpponentQuit() {
     mIsEnding = true;

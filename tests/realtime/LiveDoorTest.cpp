@@ -41,7 +41,8 @@ struct LiveDoorTest : testing::Test { // real sockets; the server has a thread o
 
 TEST_F(LiveDoorTest, MessagesGoBothWays) {
     Client ann = Open();
-    ann.Line->Send(MakeMessage(V2ServerRpcCode::Auth, std::string("Ann"))); // before it is open
+    ann.Line->Send(MakeMessage(V2ServerRpcCode::Auth,
+                               OrdovaService::TokenGenerator("").GenerateSha1("Ann"))); // before it is open
     ASSERT_EQ(ann.Next().Kind, PeerLine::News::IsOpen);
     EXPECT_EQ(ann.Next().Message.Write(),
               MakeMessage(V2ClientRpcCode::Auth, OrdovaNetwork::V2AuthCode::AuthPassed).Write());

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/TokenGenerator.h"
 #include "backend/contracts/LoginData.h"
 #include "realtime/GameServerLine.h"
 #include "server/live/GameServer.h"
@@ -102,7 +103,9 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     int Rematches = 0;
 
     std::string PlayerOf(const std::string &token) override {
-        return token == Names[0] || token == Names[1] ? token : "";
+        for (const char *name : Names)
+            if (token == OrdovaService::TokenGenerator("").GenerateSha1(name)) return name;
+        return "";
     }
     std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &) override { return Pairing; }
     OrdovaNetwork::V2GameOverData Book(const std::string &,
