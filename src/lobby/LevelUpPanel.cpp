@@ -26,6 +26,9 @@ void LevelUpPanel::ShowPopup(const PopupQueueItem &item) {
     View.Level->SetText(std::to_string(item.LevelUpData->OldLevel));
     SetLocalizations();
 }
+void LevelUpPanel::ShowSample() {
+    ShowPopup({.LevelUpData = OrdovaService::LevelUpData{23, 24, 2, 0}});
+}
 void LevelUpPanel::SetLocalizations() {
     View.Stars->Object().SetActive(mStars > 0);
     View.Stars->SetText(FormatText(Localization::Localize("ID_YouEarnedX"),

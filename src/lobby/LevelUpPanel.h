@@ -13,6 +13,7 @@ public:
     void OnCreate() override;
     void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowPopup(const PopupQueueItem &item) override;
+    void ShowSample() override;
     void OnShown(bool visibleAtBackground) override; // the old level turns into the new one
 
 protected:

@@ -13,7 +13,6 @@
 #include "lobby/MainPanel.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
-#include "lobby/MessageBoxPanel.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
@@ -101,10 +100,6 @@ void LobbyManager::ShowOfflineMessageBox() {
 }
 void LobbyManager::ShowLoadingOverlay(bool show) {
     show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();
-}
-
-void LobbyManager::ShowMessageBox(const MessageBoxData &data) {
-    Open(&MessageBoxPanel::Fill, data);
 }
 
 void LobbyManager::BackAtHome() {

@@ -28,7 +28,6 @@ public:
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
 
-    void ShowMessageBox(const MessageBoxData &data) override;
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;
 

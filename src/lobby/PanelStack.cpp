@@ -4,6 +4,7 @@
 #include "engine/ui/Interface.h"
 #include "foundation/ui/InputBlocker.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/MessageBoxPanel.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -108,6 +109,10 @@ Engine::Routine PanelStack::OpenPanelRoutine(PanelType panelType) {
     UpdatePanelStack(false);
     Tell(*next, [](VantikPanel &screen) { screen.ShowPanel(); });
     if (!mIsAnimating) next->AnimationManager().PlayShowAnimation(); // it failed to
+}
+
+void PanelStack::ShowMessageBox(const MessageBoxData &data) {
+    Open(&MessageBoxPanel::Fill, data);
 }
 
 void PanelStack::UpdatePanelStack(bool back) {

@@ -21,6 +21,7 @@ public:
     bool HasPanel(PanelType panelType) const override { return mPanels.count(panelType) > 0; }
     VantikPanel *FindPanel(PanelType panelType) override;
     void GoToPanel(PanelType panelType) override; // brings it to the top if it is open already
+    void ShowMessageBox(const MessageBoxData &data) override;
     // Closes the screen on top, as soon as it has arrived; nothing, when it is already going.
     void Back() override;
     void CloseAllPopups(); // also those below a full screen

@@ -142,6 +142,13 @@ void Window::Show() {
 }
 
 // ---- what the player does ----
+static std::string CopiedLine() { // what was copied, without line breaks and the like
+    char *copied = SDL_GetClipboardText();
+    std::string text = copied ? copied : "";
+    SDL_free(copied);
+    std::erase_if(text, [](char c) { return uint8_t(c) < ' '; });
+    return text;
+}
 bool Window::ReadEvents() {
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
@@ -185,6 +192,9 @@ void Window::Handle(const SDL_Event &event) {
             if (event.key.state == SDL_PRESSED && !event.key.repeat) ToggleFullScreen();
             return;
         }
+        if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL &&
+            event.key.state == SDL_PRESSED)
+            return mInput.ReportText(CopiedLine());
         if (auto key = Keys.find(event.key.keysym.sym); key != Keys.end())
             mInput.ReportKey(key->second, event.key.state == SDL_PRESSED);
         return;

@@ -140,7 +140,9 @@ Widget *Interface::WidgetAt(Vector2 pixel) const {
     Hit hit;
     for (size_t i = canvases.size(); i-- > 0;)
         if (canvases[i]->ReceivesTouches && search(search, *canvases[i], true, hit)) break;
-    const bool exact = hit.Direct && (hit.Direct->TakesPointer() || hit.Direct->mEvents);
+    bool exact = hit.Direct && (hit.Direct->TakesPointer() || hit.Direct->mEvents);
+    for (const Widget *above = hit.Near; above && exact; above = above->Parent())
+        exact = above != hit.Direct; // a small button on a card that can be pressed itself
     return exact || !hit.Near ? hit.Direct : hit.Near;
 }
 

@@ -244,6 +244,21 @@ TEST_F(PointerTest, KeysFollowLinksOrGeometry) {
     EXPECT_FALSE(Ui->Interface.ShowsSelection());
 }
 
+// Also on a card that can be pressed itself.
+TEST_F(PointerTest, SmallControlsAreLargeEnoughForAFinger) {
+    Build("screen\n"
+          "  button#Card flow=stack w=400 h=400 at=center\n"
+          "    button#Small w=40 h=30 at=center\n"
+          "  row at=top w=400 h=30\n"
+          "    button#Left grow\n"
+          "    button#Right w=30\n");
+    for (const char *name : {"Card", "Small", "Left", "Right"}) Get(name).Clicked.Add(Note(name));
+    for (const Vector2 &way : {Vector2(43, 0), {0, 43}, {-43, -43}}) Ui->Tap(Ui->Middle(Get("Small")) + way);
+    Ui->Tap(Ui->Middle(Get("Small")) + Vector2(0, 46));
+    Ui->Tap(Ui->Middle(Get("Left")) + Vector2(180, -40)); // near its end, below it: not yet the other one
+    EXPECT_THAT(Take(), ElementsAre("Small", "Small", "Small", "Card", "Left"));
+}
+
 TEST_F(PointerTest, FieldsTakeWholeCharacters) {
     Build("screen\n  field#Name w=400 h=80 at=center most=6\n");
     auto &field = Get<TextField>("Name");
