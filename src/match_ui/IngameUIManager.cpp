@@ -1,4 +1,5 @@
 #include "match_ui/IngameUIManager.h"
+#include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
@@ -44,6 +45,7 @@ constexpr double RookieTurnMessage = 10, NormalTurnMessage = 5; // seconds
 } // namespace
 
 void IngameUIManager::Initialize() {
+    WebConnection = World().FindComponent<WebApiConnection>();
     GameManager->GameCameraManager->Initialize();
     BuildWidgets();
     PowerController->Initialize(*GameManager->Cue);

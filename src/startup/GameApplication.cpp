@@ -44,6 +44,7 @@ GameApplication::DataFolder::DataFolder(bool ownOne) {
     if (!ownOne || std::getenv(Engine::UserFolderVariable)) return;
     Own = std::filesystem::temp_directory_path() / ("billiards-" + std::to_string(getpid()));
     Engine::SetUserFolder(Own);
+    setenv("BILLIARDS_SERVER", (Own / "server").c_str(), false);
 }
 GameApplication::DataFolder::~DataFolder() {
     std::error_code error;

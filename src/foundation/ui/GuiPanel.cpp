@@ -29,8 +29,15 @@ bool GuiPanelList::GoBackInPanelList() {
 }
 
 Engine::Component *GuiPanelList::FindByClass(const std::type_info &type) {
-    for (const Engine::Ref<GuiPanel> &panel : mPanels)
-        if (GuiPanel *found = panel.Get(); found && typeid(*found) == type) return found;
+    for (const Engine::Ref<GuiPanel> &panel : mPanels) {
+        GuiPanel *found = panel.Get();
+        if (!found || typeid(*found) != type) continue;
+        if (!found->FirstTimeShown && !found->gameObject().ActiveSelf()) {
+            found->gameObject().SetActive(true); // for its OnCreate: whoever finds it may fill it at once
+            found->gameObject().SetActive(false);
+        }
+        return found;
+    }
     return nullptr;
 }
 Engine::SceneObject *GuiPanelList::ScreenOnTop() const {
