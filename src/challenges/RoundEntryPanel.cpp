@@ -48,6 +48,11 @@ void RoundEntryPanel::SetLocalizations() {
     if (mRounds) UpdateRounds();
 }
 
+void RoundEntryPanel::ShowSample() {
+    mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(
+        {.GameType = SelectedGameType(), .CurrentTierIndex = 0, .CurrentRoundIndex = 1});
+}
+
 void RoundEntryPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     World().Get<LobbyManager>().PullAPanelFromStack(Ordova::PanelType::TournamentEntry); // back leads past it

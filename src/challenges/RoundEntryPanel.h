@@ -13,6 +13,7 @@ public:
     Views::Rounds View;
 
     void OnCreate() override;
+    void ShowSample() override;
     void OnShown(bool visibleAtBackground) override;
 
     void StartGame(); // looks for an opponent

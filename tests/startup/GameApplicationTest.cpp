@@ -41,15 +41,17 @@ TEST_F(GameApplicationTest, OpensEveryMatchWithoutComplaint) {
     }
 }
 
-TEST_F(GameApplicationTest, ATapOnPlayLeadsFromTheStartScreenToTheTable) {
+TEST_F(GameApplicationTest, ThreeTapsLeadFromHomeToTheTable) {
     const auto file = std::filesystem::temp_directory_path() / ("tap" + std::to_string(getpid()));
-    Engine::WriteFile(file, "1.0 0 began 1672 1000\n1.1 0 ended 1672 1000\n");
+    Engine::WriteFile(file, "1.0 0 began 350 860\n1.1 0 ended 350 860\n"   // practice
+                            "2.0 0 began 1700 600\n2.1 0 ended 1700 600\n" // alone
+                            "3.0 0 began 140 600\n3.1 0 ended 140 600\n"); // eight-ball
     const auto game = Start({"--touches", file});
     std::filesystem::remove(file);
     const auto &scenes = game->World().Get<Engine::SceneManager>();
     game->Advance(0.9);
     EXPECT_EQ(scenes.ActiveScene(), "Lobby");
-    game->Advance(2);
+    game->Advance(4);
     EXPECT_EQ(scenes.ActiveScene(), "Match");
     EXPECT_THAT(Complaints, testing::IsEmpty());
 }
