@@ -152,3 +152,28 @@ TEST_F(WindowTest, CopiesTextsAlsoWithoutADisplay) {
     Window.reset();
     EXPECT_EQ(clipboard.Text(), "Zoë 3");
 }
+
+TEST_F(WindowTest, SomeKeysAreTheWindowsOwn) {
+    const auto press = [this](SDL_Keycode key, int with) {
+        for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+            SDL_Event event{};
+            event.type = type;
+            event.key.state = type == SDL_KEYDOWN ? SDL_PRESSED : SDL_RELEASED;
+            event.key.keysym.sym = key;
+            event.key.keysym.mod = Uint16(with);
+            SDL_PushEvent(&event);
+        }
+        Frame();
+    };
+    std::vector<bool> full;
+    Window->FullScreenChanged.Add([&](bool now) { full.push_back(now); });
+    press(SDLK_F11, 0);
+    press(SDLK_RETURN, KMOD_LALT);
+    EXPECT_THAT(full, ElementsAre(true, false));
+    EXPECT_FALSE(Input.Pressed(Key::Enter));
+    press(SDLK_RETURN, 0);
+    EXPECT_TRUE(Input.Pressed(Key::Enter));
+    SDL_SetClipboardText("two\nlines");
+    press(SDLK_v, KMOD_LCTRL);
+    EXPECT_EQ(Input.TypedText(), "twolines");
+}
