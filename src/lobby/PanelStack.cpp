@@ -122,11 +122,17 @@ void PanelStack::UpdatePanelStack(bool back) {
         mPageStack.pop_back();
     else
         mPageStack.push_back(mCurrentPanel->PanelType);
-    if (!back) SetBackButtonsVisibility(mPageStack.size() > 1);
+    if (!back) SetBackButtonsVisibility(HasWayBack(mPageStack.size()));
     mTopBarRoot->Find<Engine::Widget>()->Interactable = !IsPopup(mCurrentPanel->ShowOption);
     Stop("visibility"); // after two changes in a row the screen on top hears of it once
     After(
         0, [this] { mCurrentPanel->OnVisibilityChanged(true); }, "visibility");
+}
+
+// Popups close by themselves: behind them the bar stays as it was.
+bool PanelStack::HasWayBack(size_t count) {
+    return std::any_of(mPageStack.begin() + 1, mPageStack.begin() + count,
+                       [this](PanelType type) { return !IsPopup(FindPanel(type)->ShowOption); });
 }
 
 // Full screens hide all below them, and some popups the popups.
@@ -200,7 +206,7 @@ void PanelStack::GoBack() {
     VantikInputManager::ResetInputActions();
     Tell(*mCurrentPanel, [](VantikPanel &screen) { screen.HidePanel(); });
     if (!mIsAnimating) mCurrentPanel->AnimationManager().PlayHideAnimation(); // it failed to
-    SetBackButtonsVisibility(mPageStack.size() > 2);
+    SetBackButtonsVisibility(HasWayBack(mPageStack.size() - 1));
 }
 
 void PanelStack::CloseAllPopups() {

@@ -55,6 +55,7 @@ private:
     void Prepare(PanelType panelType, VantikPanel &panel);
     void UpdatePanelStack(bool back);
     void GoBack();
+    bool HasWayBack(size_t count);     // from the uppermost of so many
     void ShowWhatIsSeen(size_t count); // of the lowest ones
     void AnimationManager_Started(bool show);
     void AnimationManager_ShowAnimationCompleted();
