@@ -60,6 +60,9 @@ void LoginCoordinator::BeginLoginTimer() {
     mTimerEnd = World().RealTime() + LOGIN_TIME_OUT;
     mTimedOut = false;
 }
+void LoginCoordinator::HoldLoginTimer() {
+    if (mTimerEnd != 0) mTimerEnd += World().RealFrameTime();
+}
 void LoginCoordinator::OnFrame() {
     if (mTimerEnd == 0 || World().RealTime() <= mTimerEnd) return;
     mTimerEnd = 0;

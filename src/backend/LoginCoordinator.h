@@ -43,6 +43,7 @@ public:
     void SendMergeRequest(bool mergeApproved);
     void SetActiveConnection(LoginProvider provider);
     void BeginLoginTimer();
+    void HoldLoginTimer(); // in this frame: a question of ours waits for the player
 
     // Called by the connections.
     void OnLoginSuccess();

@@ -10,6 +10,7 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -52,6 +53,21 @@ void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> use
     fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
     fresh->OpponentEquippedItemData = PlayerData->OpponentEquippedItemData;
     PlayerData = std::move(fresh);
+}
+
+void WebApiConnection::EndSession() {
+    World().Get<SignalRConnection>().DisposeSignalRConnection();
+    World().Get<RequestPipeline>().Abandon();
+    World().Get<RequestPipeline>().Token.clear();
+    auto &account = World().Get<AccountEvents>();
+    account.AnotherLoginControl = false;
+    account.UnreadMail.clear();
+    PlayerData = std::make_unique<Ordova::PlayerData>();
+    LobbyInitState = NewLobbyInitState::FirstTime;
+}
+void WebApiConnection::LogOut(bool goOffline) {
+    IsOfflineModeEnabled = goOffline;
+    World().Get<Engine::SceneManager>().Load(LoadingSceneName);
 }
 
 // Far moments stand for "never", and stay.
@@ -140,8 +156,7 @@ void WebApiConnection::HandlePracticeObjectiveProgress(GameType gameType) {
         HandleObjectiveProgress(gameType, ObjectiveType::PracticeEightBallGame);
     if (gameType == GameType::NineBall)
         HandleObjectiveProgress(gameType, ObjectiveType::PracticeNineBallGame);
-    if (gameType == GameType::Snooker)
-        HandleObjectiveProgress(gameType, ObjectiveType::PracticeSnookerGame);
+    if (gameType == GameType::Snooker) HandleObjectiveProgress(gameType, ObjectiveType::PracticeSnookerGame);
 }
 
 std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(bool) {

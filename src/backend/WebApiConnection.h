@@ -11,7 +11,7 @@
 namespace OrdovaService {
 enum class ObjectiveType : uint8_t;
 struct UserItemData;
-}
+} // namespace OrdovaService
 namespace Ordova {
 
 // How the lobby is entered next.
@@ -26,6 +26,8 @@ enum class NewLobbyInitState {
     FromTutorial = 7,
     ChallengeFailed = 9
 };
+
+inline constexpr const char *LoadingSceneName = "Loading"; // there the player logs in
 
 // The root of everything about the player and the backend: his session, and the way to ask the backend. Lives
 // on the object "WebConnection", outside all scenes, for the whole run. The services beside it on this object
@@ -96,6 +98,9 @@ public:
 
     void BeginSession(std::shared_ptr<OrdovaService::UserData> user,
                       std::shared_ptr<OrdovaService::LoginData> login); // of a login
+    void EndSession(); // answers that were under way are dropped; what must arrive goes with the next login
+    // Leaves the scene, whichever it is, to log in anew or to go on without the backend.
+    void LogOut(bool goOffline);
     // How far this device's clock is ahead of the backend's.
     void SetTimeDif(std::chrono::system_clock::duration timeDif);
     // Every record of the player that arrives comes in here.

@@ -95,8 +95,11 @@ void LobbyManager::ShowOfflineMessageBox() {
     ShowMessageBox(
         {.Title = Localization::Localize("ID_CheckYourConnection"),
          .Description = Localization::Localize("ID_ActiveConnectionIsRequired"),
-         .Buttons = {{Localization::Localize("ID_GoOnline"), GoOnline},
+         .Buttons = {{Localization::Localize("ID_GoOnline"), [this] { GoOnline(); }},
                      {Localization::Localize("ID_StayOffline"), {}, MessageBoxButtonData::Yellow}}});
+}
+void LobbyManager::GoOnline() {
+    WebConnection->LogOut(false);
 }
 void LobbyManager::ShowLoadingOverlay(bool show) {
     show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();

@@ -24,6 +24,7 @@ public:
     void UpdateTopBar(); // what the player has may have changed
     void ActivateOfflineModeUI();
     void ShowOfflineMessageBox(); // this needs a connection
+    void GoOnline();              // leaves the lobby to log in
     void ShowLoadingOverlay(bool show);
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
@@ -32,7 +33,6 @@ public:
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;
 
     std::function<void()> Quit;          // ends the game
-    std::function<void()> GoOnline;      // leaves the lobby to log in
     Engine::Ref<TableBackdrop> Backdrop; // shown out of focus by screens whose layout has a `backdrop`
 
 protected:

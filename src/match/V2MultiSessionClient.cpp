@@ -31,10 +31,12 @@ void V2MultiSessionClient::ReturnToLobby() {
 
 void V2MultiSessionClient::LoadLobbyScene() {
     auto &scenes = World().Get<Engine::SceneManager>();
-    if (scenes.CanLoad("Lobby"))
-        scenes.Load("Lobby");
+    const bool isKnown = WebApiConnection::IsOfflineModeEnabled || WebConnection()->PlayerData->LoginData;
+    const std::string next = isKnown ? "Lobby" : LoadingSceneName; // the game may have begun with this match
+    if (scenes.CanLoad(next))
+        scenes.Load(next);
     else
-        Logger::LogError("Error loading Lobby Level");
+        Logger::LogError("Error loading " + next + " Level");
 }
 
 } // namespace Ordova

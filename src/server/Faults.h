@@ -15,7 +15,8 @@ struct Fault {
     enum class Kind { Status, NoAnswer, HalfAnswer, LateAnswer };
     Kind Is = Kind::Status;
     std::string Path = "api/";
-    int Status = 500; // of HTTP
+    int Status = 500;   // of HTTP
+    std::string Body{}; // goes with it
 };
 
 class Faults {

@@ -30,7 +30,7 @@ void HttpSession::Serve() {
     if (websocket::is_upgrade(mParser->get())) return Upgrade(query);
     const auto fault = mHouse.Faults.Next(query.Path);
     if (!fault) return Send(mHouse.Answer(query));
-    if (fault->Is == Fault::Kind::Status) return Send({.Status = fault->Status});
+    if (fault->Is == Fault::Kind::Status) return Send({fault->Status, fault->Body});
     HttpReply reply = mHouse.Answer(query);
     switch (fault->Is) {
     case Fault::Kind::NoAnswer: return Close();

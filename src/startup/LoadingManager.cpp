@@ -9,12 +9,14 @@
 #include "engine/ui/Canvas.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
+#include <SDL_misc.h>
 #include <ctime>
 
 namespace Ordova {
@@ -27,8 +29,9 @@ static std::string Say(const char *key) {
 
 void LoadingManager::Initialize() {
     WebConnection = World().FindComponent<WebApiConnection>();
+    WebConnection->EndSession();
     gameObject().Add<VantikInputManager>().OnBack = [this] {
-        Back();
+        AskToQuit(!mIsAskedToQuit);
         return true;
     };
     Begin(PanelType::Main);
@@ -55,6 +58,8 @@ void LoadingManager::CheckLoginPanel() {
 }
 
 void LoadingManager::WebApiConnection_LoginSuccess() {
+    mProblem.reset(); // it succeeded after all
+    ShowWhatWaits();
     mView->SetStatus("");
     mView->SetProgress(0.5);
     auto &login = World().Get<LoginCoordinator>();
@@ -74,22 +79,41 @@ void LoadingManager::Explain(const char *title, const std::string &description,
     mView->SetStatus("ID_LoginFailed");
     for (MessageBoxButtonData &button : buttons)
         button.ClickEvent = [this, action = std::move(button.ClickEvent)] {
-            Back();
-            if (action) action();
+            mProblem.reset();
+            ShowWhatWaits();
+            action();
         };
-    // Without an answer there is no way on: the cross does what the last button does.
-    ShowMessageBox({.Title = Say(title),
-                    .Description = description,
-                    .Buttons = buttons,
-                    .CloseAction = buttons.back().ClickEvent});
+    mProblem = {.Title = Say(title),
+                .Description = description,
+                .Buttons = buttons,
+                .CloseAction = buttons.back().ClickEvent};
+    ShowWhatWaits();
+}
+
+void LoadingManager::ShowWhatWaits() {
+    if (mIsAskedToQuit)
+        ShowMessageBox({.Title = Say("ID_Exit"),
+                        .Description = Say("ID_ConfirmQuitOrdova"),
+                        .Buttons = {{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow},
+                                    {Say("ID_Cancel"), [this] { AskToQuit(false); }}}});
+    else if (mProblem)
+        ShowMessageBox(*mProblem);
+    else
+        CloseAllPopups();
+}
+void LoadingManager::AskToQuit(bool ask) {
+    if (mLoadingLevel) return;
+    mIsAskedToQuit = ask;
+    ShowWhatWaits();
 }
 
 void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::optional<LoginProviderError>,
                                                   std::optional<Engine::DateTime> maintenanceTime) {
-    const MessageBoxButtonData quit{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow};
-    const MessageBoxButtonData offline{Say("ID_PlayOffline"), [this] { PlayOffline(); },
-                                       MessageBoxButtonData::Yellow};
-    const MessageBoxButtonData again{Say("ID_Retry"), [this] { RetryBackendLogin(); }};
+    constexpr auto outlined = MessageBoxButtonData::Yellow;
+    const auto playOffline = [this] { PlayOffline(); };
+    const auto retry = [this] { RetryBackendLogin(); };
+    const MessageBoxButtonData offline{Say("ID_PlayOffline"), playOffline, outlined};
+    const MessageBoxButtonData again{Say("ID_Retry"), retry};
     mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
 
     if (code == ResponseCode::BackendMaintenance) {
@@ -106,35 +130,35 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
     if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple)
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
-        return Explain("ID_LoginFailed", Say("ID_UserIsBanned"), {offline, quit});
+        return Explain("ID_LoginFailed", Say("ID_UserIsBanned"),
+                       {{Say("ID_Exit"), Quit, outlined}, {Say("ID_PlayOffline"), playOffline}});
     if (const char *trouble = World().Get<ServerAtHome>().Trouble) {
         const std::string progress = OrdovaService::ServerFile::Folder() / "world.db";
-        return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {again, offline});
+        return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {offline, again});
     }
     if (World().Get<Connectivity>().IsOffline)
-        return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"), {again, offline});
+        return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"),
+                       {{Say("ID_Retry"), retry, outlined}, {Say("ID_PlayOffline"), playOffline}});
     Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), {offline, again});
 }
 
 void LoadingManager::RetryBackendLogin() {
+    WebConnection->EndSession(); // what is still under way of the last try
     mView->SetStatus("ID_Initializing");
     World().Get<LoginCoordinator>().InitLoginProvider(mProvider);
 }
 
 void LoadingManager::RestartGame() {
-    Quit(); // the next start fetches it
+    const std::string &store = WebConnection->Config.AppLink;
+    if (!store.empty() && SDL_OpenURL(store.c_str()))
+        Logger::LogError("The store's page can't be opened: " + store);
+    Quit();
 }
 
 void LoadingManager::PlayOffline() {
     WebApiConnection::IsOfflineModeEnabled = true;
+    WebConnection->EndSession();
     mView->SetStatus("ID_LoadingTitle");
-}
-
-// The box goes when the player stays, and what was going on goes on.
-void LoadingManager::BackAtHome() {
-    ShowMessageBox({.Title = Say("ID_Exit"),
-                    .Description = Say("ID_ConfirmQuitOrdova"),
-                    .Buttons = {{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow}, {Say("ID_Cancel")}}});
 }
 
 // ---- On to the lobby ----
@@ -145,7 +169,10 @@ bool LoadingManager::IsReady() const {
 }
 
 void LoadingManager::OnFrame() {
-    if (!mLoadingLevel && IsReady()) LoadLobby();
+    if (mIsAskedToQuit)
+        World().Get<LoginCoordinator>().HoldLoginTimer();
+    else if (!mLoadingLevel && IsReady())
+        LoadLobby();
 }
 
 void LoadingManager::LoadLobby() {

@@ -24,14 +24,15 @@ public:
     void CheckLoginPanel(); // decides how to log in
     void PlayOffline();
 
-protected:
-    void BackAtHome() override; // asks whether to quit
-
 private:
     using Failure = OrdovaService::ResponseCode;
+    void AskToQuit(bool ask);
+    void ShowWhatWaits(); // for the player: the question whether to quit, or else what went wrong
     void WebApiConnection_LoginSuccess();
     void WebApiConnection_LoginFailed(Failure code, std::optional<LoginProviderError> providerError,
                                       std::optional<Engine::DateTime> maintenanceTime);
+    // The last button is what most would do. The cross does the same, as there is no way on without an
+    // answer.
     void Explain(const char *title, const std::string &description,
                  std::vector<MessageBoxButtonData> buttons);
     void RetryBackendLogin();
@@ -41,12 +42,12 @@ private:
 
     Engine::Ref<LoadingView> mView;
     LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
-    bool mIsGameDataReceived = false, mLoadingLevel = false;
+    std::optional<MessageBoxData> mProblem;         // until the player has chosen a way on
+    bool mIsAskedToQuit = false, mIsGameDataReceived = false, mLoadingLevel = false;
 };
 
 } // namespace UI
 
-inline constexpr const char *LoadingSceneName = "Loading";
 void RegisterLoadingScene(Engine::SceneManager &scenes, std::function<void()> quit);
 
 } // namespace Ordova
