@@ -25,6 +25,10 @@ void Account::Gain(PriceType currency, int64_t amount) {
     Balance(*this, currency) += amount;
 }
 
+OrdovaService::BaseTransactionResponse Account::Balances() const {
+    return {User.Chips, User.Gold, User.UserSeasonProgressData.TotalStarsGained};
+}
+
 void Account::BringUpToDate(DateTime now) {
     const auto halfHour = [](DateTime time) { return time.time_since_epoch() / EnergyInterval; };
     const int64_t came = halfHour(now) - halfHour(EnergyTime);

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/TransactionData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/Record.h"
 
@@ -18,6 +19,7 @@ struct Account {
     // Takes a price, or refuses with InsufficientChip or InsufficientGold.
     void Pay(Ordova::PriceType currency, int64_t price);
     void Gain(Ordova::PriceType currency, int64_t amount);
+    OrdovaService::BaseTransactionResponse Balances() const; // for answers that change them
     int EnergyCapacity() const { return User.IsVipPlayer ? 10 : 5; }
 
     void BringUpToDate(DateTime now); // what comes with time

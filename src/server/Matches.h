@@ -14,9 +14,11 @@ using OrdovaNetwork::V2GameOverData;
 struct MatchOutcome {
     Ordova::GameType GameType = Ordova::GameType::EightBall;
     Ordova::Bet Bet = Ordova::Bet::Casual;
-    bool AgainstComputer = false; // which posed as a person
+    bool AgainstComputer = false; // also when it posed as a person
+    bool ForNothing = false;      // he chose the computer himself: nothing that it brings is given
     bool Won = false;
     bool PlayedToTheEnd = false;
+    bool IsChampion = false; // won the last round of an arena
     double OpponentElo = 0;
     std::chrono::seconds Length{0};
 

@@ -36,6 +36,7 @@ static void AdvanceOnRoad(Visit &visit, UserData &user, MatchOutcome &outcome) {
     progress->CurrentRoundIndex = round + 1;
     if (round + 1 < int(tier->Rounds.size())) return;
     progress->RemoveProgress();
+    outcome.IsChampion = true;
     progress->MaxAchievedTierIndex = std::max(progress->MaxAchievedTierIndex, tier->ViewIndex + 1);
 }
 
@@ -153,8 +154,11 @@ static V2GameOverData ReportResult(Visit &visit, const MatchResultRequest &reque
     if (offer != matches.Offers.end()) {
         matches.Offers.erase(offer);
         Book(visit, player, outcome);
-    } else if (request.Bet == Bet::Ranked)
-        throw Refused{ResponseCode::NotAllowed};
+    } else {
+        if (request.Bet == Bet::Ranked) throw Refused{ResponseCode::NotAllowed};
+        outcome.ForNothing = true;
+        visit.TheWorld().Answers.Complete(visit, player, outcome);
+    }
 
     V2GameOverData data = Record(player, outcome);
     data.Result = request.Result;

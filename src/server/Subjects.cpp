@@ -5,7 +5,9 @@ namespace OrdovaServer {
 void OpenAll(Answers &answers) {
     OpenAccounts(answers);
     OpenCatalogue(answers);
+    OpenItems(answers);
     OpenMatchmaking(answers);
+    OpenMissions(answers);
     OpenPlayers(answers);
     OpenResults(answers);
     OpenStatistics(answers);

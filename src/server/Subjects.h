@@ -6,7 +6,9 @@ class Answers;
 
 void OpenAccounts(Answers &answers);
 void OpenCatalogue(Answers &answers);
+void OpenItems(Answers &answers);
 void OpenMatchmaking(Answers &answers);
+void OpenMissions(Answers &answers);
 void OpenPlayers(Answers &answers);
 void OpenResults(Answers &answers);
 void OpenStatistics(Answers &answers);

@@ -1,0 +1,157 @@
+#include "server/Missions.h"
+#include "backend/contracts/PlayerObjectiveData.h"
+#include "server/Matches.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+
+// A few missions a day, which bring the season's stars.
+namespace OrdovaServer {
+using namespace OrdovaService;
+using Type = ObjectiveType;
+
+// ---- Today's missions ----
+
+static PlayerObjectiveData Draw(Visit &visit, const std::vector<PlayerObjectiveData> &others,
+                                ObjectiveDifficulty difficulty) {
+    std::vector<const Mission *> choice;
+    for (const Mission &mission : visit.TheWorld().Catalogue.Missions)
+        if (mission.Difficulty == difficulty &&
+            std::ranges::count(others, mission.Type, &PlayerObjectiveData::Type) == 0)
+            choice.push_back(&mission);
+    if (choice.empty()) return {};
+    const Mission &drawn = *choice[size_t(visit.TheWorld().Draw(int(choice.size())))];
+    PlayerObjectiveData mission;
+    mission.Id = RandomGuid();
+    mission.Type = drawn.Type;
+    mission.ProgressGoal = drawn.Goal;
+    mission.Description = drawn.Description;
+    mission.RewardValue = drawn.Stars;
+    mission.ImageName = drawn.ImageName;
+    mission.Difficulty = difficulty;
+    return mission;
+}
+
+static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
+    auto &missions = account.User.UserObjectiveList;
+    if (!missions.empty() && missions.front().ExpireDate > visit.Now()) return missions;
+    missions.clear();
+    account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
+    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
+    for (const auto track : {VantikPassType::FreePass, VantikPassType::VantikPass})
+        for (const auto difficulty :
+             {ObjectiveDifficulty::Easy, ObjectiveDifficulty::Medium, ObjectiveDifficulty::Hard}) {
+            PlayerObjectiveData mission = Draw(visit, missions, difficulty);
+            mission.VantikPassObjectiveType = track;
+            mission.ExpireDate = midnight;
+            if (!mission.Id.empty()) missions.push_back(mission);
+        }
+    return missions;
+}
+
+void CountForMissions(Visit &visit, Account &account, Type type, int steps) {
+    for (PlayerObjectiveData &mission : Today(visit, account)) {
+        if (mission.Type != type || mission.State != ObjectiveState::InProgress) continue;
+        mission.Progress = std::min(mission.Progress + steps, mission.ProgressGoal);
+        if (mission.Progress == mission.ProgressGoal) mission.State = ObjectiveState::Completed;
+    }
+}
+
+// ---- What counts ----
+
+namespace {
+struct WinningRun {
+    static constexpr const char *Kind = "WinningRun"; // owner: the player
+    int Wins = 0;                                     // without a defeat between them
+    static void List(Engine::RecordFields &fields) { fields.Add<&WinningRun::Wins>(); }
+};
+struct RankedTypes {
+    Ordova::GameType GameType;
+    Type Play, Win, BecomeChampion;
+};
+} // namespace
+
+static const RankedTypes Ranked[] = {
+    {Ordova::GameType::EightBall, Type::PlayEightBallTournament, Type::WinEightBallTournament,
+     Type::BecomeEightBallChampion},
+    {Ordova::GameType::NineBall, Type::PlayNineBallTournament, Type::WinNineBallTournament,
+     Type::BecomeNineBallChampion},
+    {Ordova::GameType::Snooker, Type::PlaySnookerTournament, Type::WinSnookerTournament,
+     Type::BecomeSnookerChampion},
+    {Ordova::GameType::Carom, Type::PlayCaromTournament, Type::WinCaromTournament, Type::BecomeCaromChampion},
+    {Ordova::GameType::ThreeCushion, Type::PlayThreeCushionTournament, Type::WinThreeCushionTournament,
+     Type::BecomeThreeCushionChampion}};
+
+static void CountMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
+    const auto count = [&](Type type, int steps = 1) { CountForMissions(visit, account, type, steps); };
+    if (outcome.ForNothing) return count(Type::PlayAgainstBot);
+    if (outcome.PlayedToTheEnd) count(Type::PlayOnlineMatches);
+    int &run = visit.Of<WinningRun>(account.User.UserId).Wins;
+    run = outcome.Won ? run + 1 : 0;
+    if (outcome.Won) {
+        count(Type::WinOnlineMatches);
+        if (run % 2 == 0) count(Type::WinTwoOnlineGamesInARow);
+        if (run % 3 == 0) count(Type::WinThreeOnlineGamesInARow);
+        if (run % 5 == 0) count(Type::WinFiveOnlineGamesInARow);
+    }
+    for (const auto &reward : outcome.Rewards)
+        if (reward.Currency == Ordova::PriceType::Chip)
+            count(Type::EarnChipsByPlayingOnlineGames, reward.Amount);
+    if (outcome.Bet != Ordova::Bet::Ranked) return;
+    if (outcome.IsChampion) count(Type::BecomeChampionInAnyArena);
+    for (const RankedTypes &types : Ranked) {
+        if (types.GameType != outcome.GameType) continue;
+        if (outcome.PlayedToTheEnd) count(types.Play);
+        if (outcome.Won) count(types.Win);
+        if (outcome.IsChampion) count(types.BecomeChampion);
+    }
+}
+
+// What only the device sees: balls, phrases, visits. The server counts the rest itself.
+static bool IsSeenByDevice(Type type) {
+    const auto within = [type](Type first, Type last) { return type >= first && type <= last; };
+    return within(Type::PracticeEightBallGame, Type::PracticeThreeCushionGame) ||
+           type == Type::UseQuickChatInMatch || within(Type::VisitShop, Type::VisitChipsPurchasePage) ||
+           within(Type::PocketBallsInOnlineGame, Type::PocketBallsInNineBallOnlineGame) ||
+           type == Type::PocketTwoBallsAtTheSameTimeInOneTurnInOnlineGame;
+}
+
+// ---- Calls ----
+
+static GetPlayerObjectivesResponse GetObjectives(Visit &visit, const Nothing &) {
+    return {Today(visit, visit.Player())};
+}
+
+static std::string ProgressObjective(Visit &visit, const ProgressInGameObjectiveRequest &request) {
+    if (!IsSeenByDevice(request.ObjectiveType)) throw Refused{ResponseCode::NotAllowed};
+    CountForMissions(visit, visit.Player(), request.ObjectiveType);
+    return {};
+}
+
+static ClaimObjectiveRewardResponse ClaimObjective(Visit &visit, const ClaimObjectiveRewardRequest &request) {
+    Account &player = visit.Player();
+    auto &missions = Today(visit, player);
+    const auto mission = std::ranges::find(missions, request.UserObjectiveId, &PlayerObjectiveData::Id);
+    if (mission == missions.end()) throw Refused{ResponseCode::RewardIsExpired};
+    if (mission->State == ObjectiveState::Claimed) throw Refused{ResponseCode::RewardAlreadyClaimed};
+    auto &season = player.User.UserSeasonProgressData;
+    const bool isOpen =
+        mission->VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
+    if (mission->State != ObjectiveState::Completed || !isOpen) throw Refused{ResponseCode::NotAllowed};
+    mission->State = ObjectiveState::Claimed;
+    season.TotalStarsGained += mission->RewardValue;
+    return {player.Balances()};
+}
+
+static void FillMissions(Visit &visit, Account &account, UserData &user) {
+    user.UserObjectiveList = Today(visit, account);
+}
+
+void OpenMissions(Answers &answers) {
+    answers.On(Calls::GetObjectives, &GetObjectives);
+    answers.On(Calls::ProgressObjective, &ProgressObjective);
+    answers.On(Calls::ClaimObjective, &ClaimObjective);
+    answers.Fill<UserData>(&FillMissions);
+    answers.Fill<MatchOutcome>(&CountMatch);
+}
+
+} // namespace OrdovaServer
