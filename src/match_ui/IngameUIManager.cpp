@@ -21,6 +21,7 @@
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/MatchResultPanel.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
 #include "match_ui/Scoreboard.h"
 #include "match_ui/TurnIndicator.h"
@@ -84,6 +85,7 @@ void IngameUIManager::BuildWidgets() {
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
     Chat = MakePanel<V2ChatController>(canvas);
+    PlayerDetailsPanel = MakePanel<Ordova::PlayerDetailsPanel>(canvas);
     MessageBox = MakePanel<IngameMessageBox>(canvas);
     TransitionPanel = MakePanel<SceneTransitionPanel>(canvas);
     TransitionPanel->ShowPanel();
@@ -93,6 +95,7 @@ void IngameUIManager::BuildWidgets() {
     Menu->SetUp(*this);
     MessageBox->SetUp(*this);
     Chat->SetUp(*this);
+    PlayerDetailsPanel->SetUp(*this);
     MatchResultPanel->SetUp(*this);
     mLeftIndicator = LeftPlayerInfo->Object().Add<TurnIndicator>();
     mRightIndicator = RightPlayerInfo->Object().Add<TurnIndicator>();

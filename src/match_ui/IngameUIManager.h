@@ -11,6 +11,7 @@ class HowToPlayPanel;
 class IngameMenu;
 class IngameMessageBox;
 class MatchResultPanel;
+class PlayerDetailsPanel;
 class SceneTransitionPanel;
 class Scoreboard;
 class TurnIndicator;
@@ -43,6 +44,7 @@ public:
     Engine::Ref<V2CenterMessage> CenterMessage;
     Engine::Ref<IngameHUD> Hud;
     Engine::Ref<V2ChatController> Chat;
+    Engine::Ref<Ordova::PlayerDetailsPanel> PlayerDetailsPanel;
     Engine::Ref<V2PracticeController> PracticeController;
     Engine::Ref<IngameMenu> Menu;
     Engine::Ref<HowToPlayPanel> HowToPlay;

@@ -2,6 +2,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/NumericScoreboard.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "match_ui/PoolScoreboard.h"
 #include "match_ui/TurnIndicator.h"
 #include "match/V2MultiSessionClient.h"
@@ -18,6 +19,13 @@ Board &IngameUIManager::ShowBoard() {
     mScoreboard = board;
     mLeftIndicator->ShowOn(board.Left);
     mRightIndicator->ShowOn(board.Right);
+    for (const BoardHalf &half : {board.Left, board.Right})
+        if (!GameManager->IsHotseat)
+            half.Half->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
+                                            [this](const Engine::Pointer &) {
+                                                PlaySound(SoundType::ButtonClick, true);
+                                                PlayerDetailsPanel->ShowPanel();
+                                            });
     return board;
 }
 template <class Board>

@@ -1,0 +1,121 @@
+#include "match_ui/InGameDetailedPlayerInfo.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/PlayerDetailData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/V2DivisionManager.h"
+#include "engine/math/Random.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "match/V2VantikGameManager.h"
+#include "match/V2VantikPlayer.h"
+#include "match_ui/IngameUIManager.h"
+#include "views/Fact.h"
+#include "views/Looks.h"
+#include "views/WornThing.h"
+#include <cmath>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+constexpr int FirstKind = int(ItemClassType::CueStick), LastKind = int(ItemClassType::Watch);
+
+InGameDetailedPlayerInfo::InGameDetailedPlayerInfo(IngameUIManager &interface, Engine::SceneObject &parent)
+    : mInterface(interface), mView(parent),
+      mPlayerStatManager({mView.Power, mView.Spin, mView.Helper, mView.Time}) {
+    mView.Root->Object().Add<RemotePictures>();
+    for (int kind = FirstKind; kind <= LastKind; ++kind) mPlaces.emplace_back(mView.Equipment->Object());
+}
+
+void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
+    const UserData &user = *player.VantikUserData;
+    const WebApiConnection &connection = *mInterface.GameManager->WebConnection;
+    auto &pictures = *mView.Root->Object().Find<RemotePictures>();
+    mView.Name->SetText(mInterface.NameOf(player));
+    mView.Face->SetName(mInterface.NameOf(player));
+    mView.Face->SetLook(Looks::Rival, &player == mInterface.GameManager->GamePlayerManager->OtherPlayer());
+    pictures.Show(*mView.Face, {user.ImageUrl, true});
+
+    const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
+    for (Engine::Widget *part : std::initializer_list<Engine::Widget *>{
+             &*mView.Level, &*mView.League, &*mView.Equipment, &*mView.Strengths, &*mView.Facts})
+        part->Object().SetActive(isPerson);
+    if (!isPerson) return;
+
+    mView.Level->SetText(std::to_string(player.Level));
+    mView.Elo->SetText(Localization::Localize("ID_Elo") + " " + std::to_string(int(user.Elo)));
+    const auto &divisions = connection.PlayerData->GameData->Divisions;
+    if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, user.Elo))
+        mView.Division->Picture =
+            V2DivisionManager::GetDivisionSprite(mInterface.World(), division->DivisionId);
+    mView.Flag->Object().SetActive(user.FlagShown && !user.Location.empty());
+    if (mView.Flag->Object().ActiveSelf())
+        pictures.Show(*mView.Flag,
+                      {connection.Config.ContentHost + "images/flags/square/" + user.Location + ".png"});
+    UpdateEquippedItems(user);
+    UpdateStatistics(player);
+}
+
+// One place for each kind of equipment, in the kinds' order.
+void InGameDetailedPlayerInfo::UpdateEquippedItems(const UserData &user) {
+    mPlayerStatManager.UpdateEquipmentStats(user.UserItems);
+    const std::string &host = mInterface.GameManager->WebConnection->Config.ContentHost;
+    auto &pictures = *mView.Root->Object().Find<RemotePictures>();
+    for (int kind = FirstKind; kind <= LastKind; ++kind) {
+        const Views::WornThing &place = mPlaces[size_t(kind - FirstKind)];
+        const auto worn = std::ranges::find_if(user.UserItems, [kind](const UserItemData &item) {
+            return item.Equipped && int(item.ItemData.ItemClass) == kind;
+        });
+        place.Empty->Object().SetActive(worn == user.UserItems.end());
+        if (worn != user.UserItems.end())
+            pictures.Show(*place.Picture, {HelperManager::GetImageUrl(host, worn->ItemData.ImageName)});
+    }
+}
+
+// ---- Statistics ----
+
+void InGameDetailedPlayerInfo::UpdateStatistics(const V2VantikPlayer &player) {
+    if (mPlayerStatsReceived) return;
+    if (player.Type == V2VantikPlayer::PlayerControllerType::AIFromDatabase) {
+        constexpr int fewest = 100, most = 150;
+        mPlayerStatsReceived = true;
+        return ShowStatistics(
+            GenerateRandomBotStats(player.VantikUserData->Elo, Engine::Random::Range(fewest, most)));
+    }
+    if (!mInterface.GameManager->WebConnection->PlayerData->LoginData) return; // nobody to ask
+    PlayerStatisticsRequest request;
+    request.UserId = player.PlayerId();
+    request.GameType = mInterface.GameManager->TheGameType;
+    mInterface.GameManager->WebConnection->Post(
+        Calls::GetPlayerStatistics, request, &mInterface,
+        [this](const ResponseResult<PlayerStatisticsResponse> &answer) {
+            mPlayerStatsReceived =
+                answer.Status == ResponseCode::Success && !answer.Data.PlayerStatistics.empty();
+            if (mPlayerStatsReceived) ShowStatistics(answer.Data.PlayerStatistics.front().StatsData);
+        });
+}
+
+void InGameDetailedPlayerInfo::ShowStatistics(const Statistics &statistics) {
+    for (const auto &[key, value] : statistics) {
+        const Views::Fact line(mView.Facts->Object());
+        line.Key->SetKey(key);
+        line.Value->SetText(value);
+    }
+}
+
+InGameDetailedPlayerInfo::Statistics InGameDetailedPlayerInfo::GenerateRandomBotStats(double elo,
+                                                                                      int played) {
+    constexpr int matchesAnHour = 8;
+    const double known = std::max(elo, 0.),
+                 ratio = std::min(std::sqrt(known) + known / played * 2, 100.); // percent
+    return {{"ID_WinRatio", FormatText("{0:n2} %", ratio)},
+            {"ID_MatchesWon", std::to_string(int(std::nearbyint(played * ratio / 100)))},
+            {"ID_MatchesPlayed", std::to_string(played)},
+            {"ID_TotalPlayTime", std::to_string(played / matchesAnHour) + " h"}};
+}
+
+} // namespace UI
+} // namespace Ordova
