@@ -42,10 +42,11 @@ public:
     Ordova::WebApiConnection &Connection;
 
     TestAccount(TestWorld &world, const ServerAtTest &server, const TestFolder *folder = nullptr)
+        : TestAccount(world, At(server), folder) {}
+    TestAccount(TestWorld &world, const Ordova::WebConfig &config, const TestFolder *folder = nullptr)
         : Folder(folder ? folder->Path : mOwnFolder.emplace().Path), Store(Folder / "preferences.json"),
           Connection(Connect(world)), mWorld(world) {
-        Connection.Config.Host = server.Url();
-        Connection.Config.ContentHost = server.Url() + "content/";
+        Connection.Config = config;
         Login().Offer(Ordova::LoginProvider::Guest, [](Ordova::WebApiConnection &connection) {
             return std::make_unique<Ordova::GuestConnection>(connection);
         });
@@ -65,14 +66,14 @@ public:
     Ordova::LoginCoordinator &Login() { return mWorld.Get<Ordova::LoginCoordinator>(); }
     const OrdovaService::UserData &User() const { return *Connection.PlayerData->UserData; }
 
-    // Until every answer that was under way is there. The game's clock stands still meanwhile.
+    // Until every answer that was under way is there. The game's clock hardly moves meanwhile.
     void Settle() {
         WaitFor([this] { return !mWorld.Get<Ordova::RequestPipeline>().IsWaiting(); });
     }
     template <class Condition>
     void WaitFor(Condition done) {
         while (!done()) {
-            mWorld.Frame(0);
+            mWorld.Frame(0.001);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     }
@@ -86,6 +87,12 @@ public:
     }
 
 private:
+    static Ordova::WebConfig At(const ServerAtTest &server) {
+        Ordova::WebConfig config;
+        config.Host = server.Url();
+        config.ContentHost = server.Url() + "content/";
+        return config;
+    }
     Ordova::WebApiConnection &Connect(TestWorld &world) {
         if (!world.Try<Engine::PreferenceStore>()) world.Provide(Store);
         if (!world.Try<Engine::HttpClient>()) world.Root().Child("HttpClient").Add<Engine::HttpClient>();
