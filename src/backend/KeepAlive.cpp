@@ -10,9 +10,6 @@ constexpr double Period = 30; // seconds
 void KeepAlive::SetAlive() {
     mNext = World().RealTime() + Period;
 }
-void KeepAlive::End() {
-    mNext = 0;
-}
 void KeepAlive::OnFrame() {
     if (mNext == 0 || World().RealTime() < mNext) return;
     SetAlive();

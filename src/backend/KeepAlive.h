@@ -9,7 +9,6 @@ public:
     Engine::Event<> OnPingSuccess;
 
     void SetAlive();   // from now on, after each login
-    void End();
     void PingServer(); // now too; nothing while the player is offline by choice or not logged in
 
     void OnFrame() override;

@@ -1,12 +1,8 @@
 #include "backend/LoginCoordinator.h"
-#include "backend/AccountEvents.h"
-#include "backend/KeepAlive.h"
-#include "backend/SignalRConnection.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
-#include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 
@@ -98,18 +94,6 @@ void LoginCoordinator::OnLoginFailed(ResponseCode code, std::optional<LoginProvi
 void LoginCoordinator::OnGameDataResponseReceived() {
     Connection().SaveGameData();
     GameDataResponseReceived();
-}
-
-void LoginCoordinator::LogOut(bool goOffline) {
-    WebApiConnection::IsOfflineModeEnabled = goOffline;
-    World().Get<SignalRConnection>().DisposeSignalRConnection();
-    World().Get<KeepAlive>().End();
-    World().Get<RequestPipeline>().Abandon();
-    World().Get<AccountEvents>().AnotherLoginControl = false;
-    World().Get<Engine::PreferenceStore>().Delete(PlayerPrefConstants::VersionedLoginKey());
-    mTimerEnd = 0;
-    LoadingScreenFromLobby = true;
-    World().Get<Engine::SceneManager>().Load(LoadingSceneName);
 }
 
 void LoginCoordinator::SaveLoginProviderToPrefs(LoginProvider provider) {

@@ -18,8 +18,6 @@ enum class LoginProviderError { // what went wrong at the provider
     PlatformAuthenticationErrorMax = 7
 };
 
-inline constexpr const char *LoadingSceneName = "Loading"; // where logins happen
-
 // Logs the player in, whatever the provider. Each login ends with one of the events LoginSuccess, LoginFailed
 // and LoginTimeout; one that succeeds after all may still follow the last.
 class LoginCoordinator : public RootService<LoginCoordinator> {
@@ -54,10 +52,6 @@ public:
     void OnGameDataResponseReceived();
 
     void SaveLoginProviderToPrefs(LoginProvider provider); // the next start uses it at once
-
-    // Ends the session and goes back to the loading scene: to log in anew, or to play without the backend.
-    void LogOut(bool goOffline);
-    bool LoadingScreenFromLobby = false; // it isn't the game's start
 
     void OnFrame() override;
 

@@ -25,7 +25,6 @@ void RequestPipeline::PostData(const std::string &api, std::string json, Engine:
 
 void RequestPipeline::Abandon() {
     mRequests.clear();
-    Token.clear();
 }
 
 void RequestPipeline::Send(uint64_t number, Request &request) {
@@ -44,8 +43,7 @@ void RequestPipeline::OnFrame() {
     std::vector<uint64_t> numbers;
     for (const auto &[number, request] : mRequests) numbers.push_back(number);
     const double now = World().RealTime();
-    const bool isAnybodyThere =
-        !World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().Trouble().empty();
+    const bool isAnybodyThere = !World().Get<WebConfig>().Host.empty();
     for (const uint64_t number : numbers) {
         const auto found = mRequests.find(number);
         if (found == mRequests.end() || found->second.Frame == World().FrameNumber()) continue;

@@ -12,7 +12,7 @@ namespace Ordova {
 using namespace OrdovaService;
 namespace fs = std::filesystem;
 
-constexpr double PauseBetweenStarts = 3; // seconds
+constexpr double PauseBetweenStarts = 1; // seconds
 
 ServerAtHome::ServerAtHome() {
     std::error_code error;
@@ -35,7 +35,8 @@ bool ServerAtHome::IsKnown() {
 void ServerAtHome::Start() {
     if (!World().Get<WebConfig>().IsAtHome()) return;
     mPort.reset(); // it may have to take another one
-    if (World().RealTime() < mStartTime + PauseBetweenStarts) return;
+    HearHowItEnded();
+    if (mProcess || World().RealTime() < mStartTime + PauseBetweenStarts) return;
     mStartTime = World().RealTime();
     mIsOtherBuildBusy = false;
     Trouble = nullptr;
@@ -58,7 +59,6 @@ void ServerAtHome::HearHowItEnded() {
 }
 
 void ServerAtHome::Launch() {
-    HearHowItEnded(); // nothing shall remain of the one before
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDWR, 0);

@@ -1,4 +1,5 @@
 #include "lobby/LobbyManager.h"
+#include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "engine/audio/AudioSource.h"
@@ -42,6 +43,16 @@ void LobbyManager::OnCreate() {
 
 void LobbyManager::OnDestroy() {
     World().Withdraw(*this);
+}
+
+// Of two games with one account the older one ends its session.
+void LobbyManager::OnFrame() {
+    if (!WebConnection || !std::exchange(World().Get<AccountEvents>().AnotherLoginControl, false)) return;
+    const auto leave = [this] { GoOnline(); };
+    ShowMessageBox({.Title = Localization::Localize("ID_Warning"),
+                    .Description = Localization::Localize("ID_LoggedInOnAnotherDevice"),
+                    .Buttons = {{Localization::Localize("ID_Ok"), leave}},
+                    .CloseAction = leave});
 }
 
 void LobbyManager::EnterLobby() {

@@ -1,5 +1,4 @@
 #include "backend/ServerAtHome.h"
-#include "foundation/HomeServer.h"
 #include "support/TestAccount.h"
 #include <csignal>
 #include <gmock/gmock.h>
@@ -26,7 +25,8 @@ struct ServerAtHomeTest : testing::Test {
         for (const auto &process : std::filesystem::directory_iterator("/proc")) {
             const int id = std::atoi(process.path().filename().c_str());
             if (id <= 0 || id == getpid()) continue;
-            if (("\0" + Engine::ReadFile(process.path() / "environ").value_or("")).find(mine) != std::string::npos)
+            if (("\0" + Engine::ReadFile(process.path() / "environ").value_or("")).find(mine) !=
+                std::string::npos)
                 count += kill(id, SIGKILL) == 0;
         }
         return count;
@@ -49,6 +49,6 @@ TEST_F(ServerAtHomeTest, SaysWhenItCantReadWhatThePlayerHas) {
     Engine::WriteFile(Folder.Path / "world.db", "no store");
     Play();
     EXPECT_TRUE(Account->User().UserId.empty());
-    EXPECT_EQ(World.Get<ServerAtHome>().Trouble(), "ID_ProgressIsDamaged");
+    EXPECT_STREQ(World.Get<ServerAtHome>().Trouble, "ID_ProgressIsDamaged");
     EXPECT_EQ(Engine::ReadFile(Folder.Path / "world.db"), "no store");
 }

@@ -62,6 +62,16 @@ TEST_F(SessionTest, EachLoginEndsOnce) {
     EXPECT_EQ(ends, "success 0 timeout ");
 }
 
+TEST_F(SessionTest, ItsEndEndsAllThatTheLoginBegan) {
+    WaitForHub();
+    Account.Connection.Post(Calls::GetUserData, &Account.Connection, [](auto &) { ADD_FAILURE(); });
+    Account.Connection.EndSession();
+    EXPECT_FALSE(World.Get<RequestPipeline>().IsWaiting());
+    EXPECT_EQ(World.Get<SignalRConnection>().ConnectionState(), State::Disconnected);
+    World.Run(100, 1);
+    EXPECT_FALSE(World.Get<RequestPipeline>().IsWaiting()); // no sign of life
+}
+
 // ---- The backend's clock ----
 
 TEST_F(SessionTest, ItemsExpireByThisDevicesClockHoweverTheyArrive) {
