@@ -7,7 +7,7 @@
 namespace Ordova {
 
 const SnookerRules &SnookerAgent::Rules() const {
-    return dynamic_cast<const SnookerRules &>(*Match().GameRules);
+    return *Match().SnookerJudge;
 }
 const V2SnookerBall &SnookerAgent::Ball(int number) const {
     return *Match().Balls[number]->Find<V2SnookerBall>();

@@ -42,6 +42,7 @@ class IGameRules;
 class IngameHUD;
 class IngameRechargeManager;
 class IngameUIManager;
+class SnookerRules;
 class V2EightballReposition;
 class V2VantikGameManager;
 } // namespace UI

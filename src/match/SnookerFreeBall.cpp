@@ -39,7 +39,7 @@ void SnookerFreeBall::OnFrame() {
 }
 
 void SnookerFreeBall::TryToSelect(V2SnookerBall &ball) {
-    if (!dynamic_cast<SnookerRules &>(*mGameManager->GameRules).IsSelectableAsFreeBallTarget(ball)) return;
+    if (!mGameManager->SnookerJudge->IsSelectableAsFreeBallTarget(ball)) return;
     SetEnabled(false);
     mGameManager->EndSnookerFreeBall(int(ball.BallType));
 }

@@ -1,7 +1,6 @@
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
-#include "realtime/wire/GameConstants.h"
 #include "table/TableData.h"
 #include <algorithm>
 
@@ -16,19 +15,13 @@ void V2SnookerReposition::SelectRepositionArea() {
     mPivot = spot("BrownBall");
     mPivotRadius = Engine::Length(spot("YellowBall") - mPivot); // yellow and green mark the D's ends
 
-    const auto &rules = dynamic_cast<const SnookerRules &>(*Match().GameRules);
-    mIsD = !rules.IsFreeReposition();
+    mIsD = !Match().SnookerJudge->IsFreeReposition();
     if (mIsD) {
         SelectArea({{mPivot.x - mPivotRadius, -mPivotRadius}, {mPivot.x, mPivotRadius}}, mPivot, true);
         return;
     }
     const double end = table.Geometry.Length / 2 - Radius(), side = table.Geometry.Width / 2 - Radius();
     SelectArea({{-end, -side}, {end, side}}, mPivot, false);
-
-    V2PlayerManager &players = *Match().GamePlayerManager; // the turn has already passed
-    const bool opponentFouled = players.OpponentPlayer()->ConsecutiveFoulCount >=
-                                OrdovaNetwork::GameConstants::SixRedConsecutiveFoulLimit;
-    (opponentFouled ? players.OpponentPlayer() : players.CurrentPlayer())->ConsecutiveFoulCount = 0;
 }
 
 bool V2SnookerReposition::Confine(Vector3 &place) const {

@@ -103,7 +103,7 @@ void V2VantikGameManager::ApplyRepositionHitBall(Engine::Vector3 position, const
 
 void V2VantikGameManager::StartSnookerFreeBall() {
     Screen->DropWaitingMessages();
-    EnableIndicators(dynamic_cast<SnookerRules &>(*GameRules).HittableNotOnBallPositions());
+    EnableIndicators(SnookerJudge->HittableNotOnBallPositions());
     const std::string selecting = Localization::Localize("ID_SelectingAFreeBall");
     if (GamePlayerManager->IsSomebodyHereToPlay()) {
         SnookerFreeBall->StartFreeBallSelection();
@@ -123,7 +123,7 @@ void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {
 }
 
 void V2VantikGameManager::ApplySelectedFreeBall(int selectedTarget) {
-    dynamic_cast<SnookerRules &>(*GameRules).FreeBall_TargetSelected(selectedTarget);
+    SnookerJudge->FreeBall_TargetSelected(selectedTarget);
     GameStateManager->SyncRequest = true;
 }
 

@@ -8,10 +8,6 @@
 #include "match/V2PracticeMode.h"
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
-#include "match/rules/CaromRules.h"
-#include "match/rules/EightBallRules.h"
-#include "match/rules/NineBallRules.h"
-#include "match/rules/SnookerRules.h"
 #include "match/states/AddMatchStates.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
@@ -98,22 +94,13 @@ void V2VantikGameManager::DealCueBalls() {
 }
 
 void V2VantikGameManager::ChooseRules() {
+    const Bet bet = ClientConnection->MatchData().Bet;
+    if (PocketlessGameType())
+        GamePlayerManager->SetMatchScore(TheGameType == GameType::ThreeCushion
+                                             ? GameConstants::GetThreeCushionScoreLimit(bet)
+                                             : GameConstants::GetCaromScoreLimit(bet));
     SyncApproved = IsSinglePlayer(); // nobody to agree with
-    if (IsSnooker(TheGameType) && !IsChallenge && !IsTutorial) {
-        GameRules = std::make_unique<SnookerRules>(*this);
-    } else if (!IsSinglePlayer()) {
-        switch (TheGameType) {
-        case GameType::EightBall: GameRules = std::make_unique<EightBallRules>(*this); break;
-        case GameType::NineBall: GameRules = std::make_unique<NineBallRules>(*this); break;
-        default: {
-            const bool threeCushion = TheGameType == GameType::ThreeCushion;
-            const Bet bet = ClientConnection->MatchData().Bet;
-            GameRules = std::make_unique<CaromRules>(*this, threeCushion);
-            GamePlayerManager->SetMatchScore(threeCushion ? GameConstants::GetThreeCushionScoreLimit(bet)
-                                                          : GameConstants::GetCaromScoreLimit(bet));
-        }
-        }
-    }
+    AddMatchRules(*this);
     AddMatchStates(*this);
 }
 

@@ -4,10 +4,6 @@
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
 #include "match/V2VantikGameManager.h"
-#include "match/rules/CaromRules.h"
-#include "match/rules/EightBallRules.h"
-#include "match/rules/NineBallRules.h"
-#include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
@@ -73,7 +69,7 @@ void V2VantikGameManager::AdoptTable(const SyncTurnData &snapshot, bool tellJudg
         else
             Logger::LogError("Sync mismatch!", LogLevel::Debug_5);
     }
-    if (auto *nineBall = dynamic_cast<NineBallRules *>(GameRules.get())) nineBall->StartLowestIndicator();
+    if (GameRules) GameRules->StartLowestIndicator();
     AreBallsResting = false;
 }
 

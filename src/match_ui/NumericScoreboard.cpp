@@ -66,7 +66,7 @@ void SnookerScoreboard::AddBallToSnookerScoreboard(bool thisPlayer, BallType bal
 }
 
 void SnookerScoreboard::OnFrame() {
-    const auto &judge = static_cast<const SnookerRules &>(*mGameManager->GameRules);
+    const auto &judge = *mGameManager->SnookerJudge;
     auto ballsOn = judge.BallOnTypes;
     if (judge.SelectedTarget) ballsOn = {judge.SelectedTarget->BallType}; // the free ball
     if (ballsOn != mBallsOn) ShowBallsOn(ballsOn);

@@ -57,7 +57,10 @@ TEST(Computer, PlacesTheCueBallInsideItsArea) {
         Engine::Random::Seed(3);
         AgainstComputer world(game);
         world.Run(1);
-        world.Match.GamePlayerManager->ThisPlayer()->ConsecutiveFoulCount = fouls;
+        for (int foul = 0; foul < fouls && world.Match.SnookerJudge; ++foul) {
+            world.Match.GameRules->BeginTurn();
+            world.Match.GameRules->EndTurn(); // no ball was hit
+        }
         world.Match.GamePlayerManager->PassTurn();
         world.Match.GameStateManager->ChangeState(state);
         V2Ball &white = world.Match.WhiteBall->BallScript();

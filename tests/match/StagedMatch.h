@@ -100,7 +100,7 @@ struct StagedMatch : Ordova::PlayedMatch {
             IsPractice ? nullptr : player("Bob", Seat::Player2, IsVersusAI ? Kind::AI : Kind::Player),
             Seat::Player1, startTurn, !IsPractice, IsHotseat);
         RackBalls();
-        MakeJudge();
+        Ordova::AddMatchRules(*this);
     }
 
     Ordova::V2VantikPlayer &Ann() { return *GamePlayerManager->ThisPlayer(); }
@@ -234,7 +234,6 @@ private:
         return object.Add<Component>(set);
     }
     void RackBalls();
-    void MakeJudge();
 };
 
 inline void StagedMatch::RackBalls() {
@@ -276,20 +275,6 @@ inline void StagedMatch::RackBalls() {
         for (int n = 1; n <= reds; ++n) add("red" + std::to_string(n), Snooker::Red, {12, 0, 1.1 * n - 8});
         for (int n = 0; n < 6; ++n) add(names[n], Snooker(n + 2), {4. * n - 10, 0, n % 2 ? 3 : -3});
     }
-}
-
-inline void StagedMatch::MakeJudge() {
-    using namespace Ordova;
-    if (IsSnooker(TheGameType))
-        GameRules = std::make_unique<SnookerRules>(*this);
-    else if (IsPractice)
-        return;
-    else if (TheGameType == GameType::EightBall)
-        GameRules = std::make_unique<EightBallRules>(*this);
-    else if (TheGameType == GameType::NineBall)
-        GameRules = std::make_unique<NineBallRules>(*this);
-    else
-        GameRules = std::make_unique<CaromRules>(*this, TheGameType == GameType::ThreeCushion);
 }
 
 // A score sheet: shot by shot the foul, and who is next.

@@ -61,6 +61,12 @@ void CaromRules::EndGame() {
     SetPlayerResults(HasTargetScore() ? PlayerGameResultType::Win : PlayerGameResultType::Lost);
 }
 
+std::string CaromRules::GetFoulText(bool toPlayer) const {
+    return Tell(IsRackedAgain() ? Words{"ID_YouDroppedBall", "ID_HeDroppedBall"}
+                                : Words{"ID_YouFaulBreak", "ID_HeFaulBreak"},
+                toPlayer);
+}
+
 bool CaromRules::CanHitBall(const Engine::SceneObject &ball) const {
     return !mIsBreakShot || TypeOf(ball) == BallType::Red;
 }

@@ -13,7 +13,6 @@ public:
     using BallType = OrdovaNetwork::CaromBallType;
     static constexpr int CushionsNeeded = 3;
 
-    Engine::Event<> OnScoreUpdated; // the shot scored; the points are counted
     BallType CurrentCueBall = BallType::None, OpponentCueBall = BallType::None;
 
     CaromRules(JudgedMatch &match, bool isThreeCushion)
@@ -26,6 +25,8 @@ public:
     bool IsGameOver() const override { return mIsGameOver && !mIsTurnContinue; }
     void EndGame() override;
     int GetFoulType() const override { return int(mFoulType); }
+    std::string GetFoulText(bool toPlayer) const override;
+    bool IsRackedAgain() const override { return mFoulType == OrdovaNetwork::CaromFoul::JumpOffTable; }
     void ResetTable() override;
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 

@@ -1,4 +1,6 @@
 #include "match/rules/CommonRules.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "foundation/Logger.h"
 
 namespace Ordova {
@@ -13,6 +15,12 @@ CommonRules::CommonRules(JudgedMatch &match) : mMatch(match), mPlayerManager(*ma
 void CommonRules::UpdateTurnData() {
     mCurrentPlayer = mPlayerManager.CurrentPlayer();
     mOpponentPlayer = mPlayerManager.OpponentPlayer();
+}
+
+std::string CommonRules::Tell(Words words, bool toPlayer) const {
+    return FormatText(Localization::Localize(toPlayer ? words.You : words.He),
+                      toPlayer ? mCurrentPlayer->GetBallTypeSingularString(false)
+                               : mPlayerManager.NameOf(*mCurrentPlayer));
 }
 
 void CommonRules::SetPlayerResults(PlayerGameResultType gameResult) {

@@ -7,10 +7,9 @@
 namespace Ordova {
 inline namespace UI {
 
-// What all judges share. An event's handlers run inside EndTurn, before the turn passes.
+// What all judges share.
 class CommonRules : public IGameRules {
 public:
-    Engine::Event<> OnTurnPassed;  // the other player is next
     Engine::Event<> OnScoreGetted; // during the shot: something worth a remark
 
     void SetBreakShot(bool isBreakshot) override { mIsBreakShot = isBreakshot; }
@@ -22,6 +21,13 @@ public:
 
 protected:
     explicit CommonRules(JudgedMatch &match);
+
+    // The text of a foul, or of anything else that the player at the table did: keys of what he reads and of
+    // what the other one does. The second text names him, the first one may name his balls.
+    struct Words {
+        const char *You = "", *He = "";
+    };
+    std::string Tell(Words words, bool toPlayer) const;
 
     // Counts a clean pot of this device's player for its objectives: those of online matches only.
     void ReportPot(OrdovaService::ObjectiveType ofThisGame, int potsInShot, GameType gameOfDouble);

@@ -168,6 +168,22 @@ void EightBallRules::EndGame() {
     SetPlayerResults(mPlayerGameResult);
 }
 
+std::string EightBallRules::GetFoulText(bool toPlayer) const {
+    static constexpr Words foulTexts[] = {
+        {"", ""},
+        {"ID_SnookerYouHitWrong", "ID_HeHitWrong"},
+        {"ID_YouNeedToHit", "ID_HeHitWrong"},
+        {"ID_CueNotStrike", "ID_CueNotStrike"},
+        {"ID_YouPottedCueBall", "ID_HePottedCueBall"},
+        {"ID_YouDroppedBall", "ID_HeDroppedBall"},
+        {"ID_NoHitRail", "ID_NoHitRail"},
+        {"ID_NoHitRailBreak", "ID_NoHitRailBreak"},
+        {"ID_YouFaulBreak", "ID_HeFaulBreak"},
+        {"ID_BreakEightballPocketed", "ID_BreakEightballPocketed"},
+    };
+    return Tell(foulTexts[int(mFaulType)], toPlayer);
+}
+
 bool EightBallRules::CanHitBall(const Engine::SceneObject &ball) const {
     const BallType type = PoolBall(ball).BallType, group = mCurrentPlayer->PocketedBallType;
     if (type == BallType::Ball_8) return CanHitBall8;

@@ -26,6 +26,10 @@ public:
     bool IsGameOver() const override;
     void EndGame() override;
     int GetFoulType() const override { return int(mFaulType); }
+    std::string GetFoulText(bool toPlayer) const override;
+    bool IsRackedAgain() const override {
+        return mFaulType == Foul::BREAK_FAUL || mFaulType == Foul::BREAK_EIGHTBALL_POCKETED;
+    }
     void ResetTable() override; // all fifteen balls are back; groups stay
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 

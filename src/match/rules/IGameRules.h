@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "realtime/wire/RuleRecords.h"
 
 namespace Engine {
@@ -13,6 +14,9 @@ inline namespace UI {
 // until the next BeginTurn. Balls are handed over as their scene objects.
 class IGameRules {
 public:
+    Engine::Event<> OnScoreUpdated; // inside EndTurn, before the turn passes; likewise the next
+    Engine::Event<> OnTurnPassed;   // the other player is next
+
     virtual ~IGameRules() = default;
 
     virtual void BeginTurn() = 0; // reads from the players whose turn it is, and forgets the last shot
@@ -23,8 +27,12 @@ public:
     virtual void EndGame() = 0; // writes Win and Lost into the players
     virtual void SetBreakShot(bool isBreakshot) = 0;
     virtual int GetFoulType() const = 0; // in the discipline's own enumeration; 0: none
-    virtual void ResetTable() = 0;       // the balls were racked again
+    // What the foul was: told to the player who made it, or about him.
+    virtual std::string GetFoulText(bool toPlayer) const = 0;
+    virtual bool IsRackedAgain() const { return false; } // after that foul the balls are set up anew
+    virtual void ResetTable() = 0;                       // the balls were racked again
     virtual bool CanHitBall(const Engine::SceneObject &ball) const = 0; // first, by the player at the table
+    virtual void StartLowestIndicator() {}                              // marks the ball to hit, in nine-ball
     virtual bool CanPlayerConcede() const { return false; }             // whoever plays at this device, now
     virtual void BallsAreRestingNow() {}                                // again after a ball was put back
 

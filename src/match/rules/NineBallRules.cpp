@@ -70,6 +70,19 @@ void NineBallRules::EndTurn() {
     if (!keepsTurn && !IsGameOver()) OnTurnPassed();
 }
 
+std::string NineBallRules::GetFoulText(bool toPlayer) const {
+    static constexpr Words foulTexts[] = {
+        {"", ""},
+        {"ID_CueNotStrike", "ID_CueNotStrike"},
+        {"ID_NoHitRailBreak", "ID_NoHitRailBreak"},
+        {"ID_NoHitRail", "ID_NoHitRail"},
+        {"ID_YouPottedCueBall", "ID_HePottedCueBall"},
+        {"ID_YouDroppedBall", "ID_HeDroppedBall"},
+        {"ID_YouHitWrongBallFirst", "ID_HeHitWrongBallFirst"},
+    };
+    return Tell(foulTexts[int(mFoulType)], toPlayer);
+}
+
 bool NineBallRules::CanHitBall(const Engine::SceneObject &ball) const {
     return PoolBall(ball).BallNumber == mLowestBallNumber;
 }

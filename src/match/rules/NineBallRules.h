@@ -21,6 +21,7 @@ public:
     bool IsGameOver() const override { return mIsGameOver && !mIsTurnContinue; }
     void EndGame() override { SetPlayerResults(mPlayerGameResult); }
     int GetFoulType() const override { return int(mFoulType); }
+    std::string GetFoulText(bool toPlayer) const override;
     void ResetTable() override {}
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 
@@ -33,7 +34,7 @@ public:
     int GetLowestBallNumber() const; // 0: none
     V2PoolBall *LowestNumberBall() const { return FindBall(GetLowestBallNumber()); }
     V2PoolBall *GetNineBall() const;
-    void StartLowestIndicator(); // marks the ball to hit once the next frame has placed the balls
+    void StartLowestIndicator() override; // once the next frame has placed the balls
     void DisableIndicator();
     void BallsAreRestingNow() override; // lets a 9 that waits for it go back to its spot
 

@@ -10,8 +10,6 @@ class PoolRules : public CommonRules {
 public:
     static constexpr size_t BreakRails = 4; // balls that a break without a pot must drive to a cushion
 
-    Engine::Event<> OnScoreUpdated; // the shot scored, and the turn stays
-
     void OnCueBallHitRails() override { mCueBallRailed = mCueBallRailed || HasFirstContact(); }
     void OnBallHitRails(Engine::SceneObject &ball) override;
 

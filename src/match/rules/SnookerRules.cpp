@@ -28,6 +28,18 @@ LyingBall Lying(const V2SnookerBall &ball) {
     if (!body) return {ball.transform().Position(), ball.BallType};
     return {ball.RespotRequest ? ball.FreeSpot() : body->NextPlace(), ball.BallType};
 }
+
+const char *NameKeyOf(SnookerRules::BallType type) {
+    switch (type) {
+    case Yellow: return "ID_YellowBall";
+    case Green: return "ID_GreenBall";
+    case Brown: return "ID_BrownBall";
+    case Blue: return "ID_BlueBall";
+    case Pink: return "ID_PinkBall";
+    case Black: return "ID_BlackBall";
+    default: return "";
+    }
+}
 } // namespace
 
 SnookerRules::SnookerRules(JudgedMatch &match) : CommonRules(match) {
@@ -177,6 +189,7 @@ void SnookerRules::EndTurn() {
         OnTurnPassed();
     }
     CheckGameOver();
+    CheckFoulsInRow();
     mMatch.DisableIndicators();
     SkipTurn = mIsTurnContinue = TimerRunout = false;
 }
@@ -188,7 +201,7 @@ void SnookerRules::SettleScore() {
         Penalty = int(SnookyFoul.Penalty);
         mOpponentPlayer->Points += Penalty;
         LastSpottedBall = nullptr;
-        OnScoreUpdated(nullptr, Penalty);
+        OnScoreUpdated();
         return;
     }
     Penalty = 0;
@@ -196,7 +209,7 @@ void SnookerRules::SettleScore() {
     if (Point == 0) return;
     mShouldPassTurn = false;
     mCurrentPlayer->Points += Point;
-    OnScoreUpdated(LastSpottedBall.Get(), Point);
+    OnScoreUpdated();
 }
 
 void SnookerRules::RepositionBalls() {
@@ -224,6 +237,29 @@ void SnookerRules::EndGame() {
     SetPlayerResults(lost ? PlayerGameResultType::Lost : PlayerGameResultType::Win);
 }
 
+std::string SnookerRules::GetFoulText(bool toPlayer) const {
+    static constexpr Words foulTexts[] = {
+        {"", ""},
+        {"ID_TimeUpFoul", "ID_TimeUpFoul"},
+        {"ID_CueNotStrike", "ID_CueNotStrike"},
+        {"ID_SnookerYouHitWrong", "ID_HeHitWrong"},
+        {"ID_SnookerYouPotWrong", "ID_SnookerHePotWrong"},
+        {"ID_YouDroppedBall", "ID_HeDroppedBall"},
+        {"ID_YouPottedCueBall", "ID_HePottedCueBall"},
+        {"ID_YouDroppedCueBall", "ID_HeDroppedCueBall"},
+    };
+    return Tell(foulTexts[int(SnookyFoul.Foul)], toPlayer);
+}
+
+std::string SnookerRules::GetFoulCost() const {
+    const auto [foul, penalty] = SnookyFoul;
+    const std::string cost = Localization::Localize("ID_FoulPenalty") + ": " + std::to_string(int(penalty));
+    const bool isAboutBall =
+        foul == FoulType::HitWrong || foul == FoulType::WrongPocketed || foul == FoulType::OtherJumpOff;
+    if (!isAboutBall || penalty <= PenaltyType::Default) return cost;
+    return Localization::Localize(NameKeyOf(BallType(int(penalty)))) + ", " + cost;
+}
+
 // --- Behind, or ahead, for good ---
 
 bool SnookerRules::CanPlayerConcede() const {
@@ -246,11 +282,11 @@ bool SnookerRules::IsSnookerRequiredStage() const {
     return left < std::abs(mPlayerManager.CurrentPlayer()->Points - mPlayerManager.OpponentPlayer()->Points);
 }
 
-bool SnookerRules::IsFreeReposition() const {
-    const int fouls = std::max(mPlayerManager.CurrentPlayer()->ConsecutiveFoulCount,
-                               mPlayerManager.OpponentPlayer()->ConsecutiveFoulCount);
-    return mMatch.TheGameType == GameType::SixRedSnooker &&
-           fouls >= OrdovaNetwork::GameConstants::SixRedConsecutiveFoulLimit && !IsSnookerRequiredStage();
+void SnookerRules::CheckFoulsInRow() {
+    mIsFreeReposition =
+        mMatch.TheGameType == GameType::SixRedSnooker && IsFaul() && !IsSnookerRequiredStage() &&
+        mCurrentPlayer->ConsecutiveFoulCount >= OrdovaNetwork::GameConstants::SixRedConsecutiveFoulLimit;
+    if (mIsFreeReposition) mCurrentPlayer->ConsecutiveFoulCount = 0;
 }
 
 // --- Free ball ---
@@ -318,7 +354,7 @@ void SnookerRules::FreeBall_TargetSelected(int ballType) {
     BallOnTypes.push_back(type);
 
     constexpr double seconds = 6;
-    const std::string ball = Localization::Localize(GetBallTypeLocalization(type));
+    const std::string ball = Localization::Localize(NameKeyOf(type));
     const std::string header = FormatText(Localization::Localize("ID_SelectedAsFreeBall"), ball);
     mMatch.Screen->SetInfoMessageNoWait(header, "", seconds, false);
 }
@@ -333,18 +369,6 @@ void SnookerRules::EndFreeBall() {
 
 void SnookerRules::HighlightFreeBall() {
     if (SelectedTarget) mMatch.EnableIndicators({Lying(*SelectedTarget).Place});
-}
-
-const char *SnookerRules::GetBallTypeLocalization(BallType type) {
-    switch (type) {
-    case Yellow: return "ID_YellowBall";
-    case Green: return "ID_GreenBall";
-    case Brown: return "ID_BrownBall";
-    case Blue: return "ID_BlueBall";
-    case Pink: return "ID_PinkBall";
-    case Black: return "ID_BlackBall";
-    default: return "";
-    }
 }
 
 // --- Practice ---
@@ -443,10 +467,6 @@ void SnookerRules::UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &r
 
 void SnookerRules::SetBreakShot(bool) {
     Logger::LogWarning("0 Not used in Snooker", LogLevel::Debug_5);
-}
-int SnookerRules::GetFoulType() const {
-    Logger::LogWarning("1 Not used in Snooker", LogLevel::Debug_5);
-    return 0;
 }
 void SnookerRules::ResetTable() {
     Logger::LogWarning("2 Not used in Snooker", LogLevel::Debug_5);

@@ -22,14 +22,12 @@ public:
     using Ball = Engine::Ref<V2SnookerBall>;
     static constexpr int ConcedePerRed = 8, ConcedeForColors = 27; // points that can still be won
 
-    Engine::Event<V2SnookerBall *, int> OnScoreUpdated; // the last ball potted, or none after a foul; points
-
     // The verdict on the last shot, until the next BeginTurn.
     SnookerFoul SnookyFoul;
     int Point = 0;          // scored
     int Penalty = 0;        // given away
     bool BreakFoul = false; // the cue ball was pocketed or left the table: ball in hand
-    Ball LastSpottedBall;   // what the last legal pot scored as
+    Ball LastSpottedBall;   // what the last legal pot scored as; none after a foul
 
     std::vector<BallType> BallOnTypes; // may be hit first and potted
     bool OneMoreTimeAllColors = true;  // the free choice after the last red is still to come
@@ -52,7 +50,9 @@ public:
     void EndGame() override;
     void SetBreakShot(bool isBreakshot) override;
     bool IsBreakShot() const override { return false; }
-    int GetFoulType() const override;
+    int GetFoulType() const override { return int(SnookyFoul.Foul); }
+    std::string GetFoulText(bool toPlayer) const override;
+    std::string GetFoulCost() const; // the ball that it is counted by, and the penalty
     void ResetTable() override;
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 
@@ -77,7 +77,9 @@ public:
     void CheckConcedeConditions(); // offers it, or withdraws the offer
 
     bool IsSnookerRequiredStage() const; // one player can't win any more without penalties
-    bool IsFreeReposition() const;       // six-red: ball in hand anywhere, after many fouls in a row
+    // Six-red: after the last shot the other player has the cue ball in hand anywhere, because whoever made
+    // it has fouled many times in a row.
+    bool IsFreeReposition() const { return mIsFreeReposition; }
 
     // --- Free ball ---
     bool IsFreeBall() const { return !IsGameOver() && IsFaul() && CheckIfItsFreeBall(); }
@@ -87,7 +89,6 @@ public:
     bool IsSelectableAsFreeBallTarget(const V2SnookerBall &ball) const;
     void FreeBall_TargetSelected(int ballType);
     void HighlightFreeBall();
-    static const char *GetBallTypeLocalization(BallType type); // text key
 
     // --- Practice: only the colours' return ---
     void BeginTurnPractice();
@@ -111,6 +112,7 @@ private:
     void RepositionBalls();
     void EndFreeBall();
     void CheckGameOver();
+    void CheckFoulsInRow();
     V2SnookerBall *FindBall(BallType type) const; // the first
     V2SnookerBall *FindBallOn() const {
         return BallOnTypes.empty() ? nullptr : FindBall(BallOnTypes.front());
@@ -127,6 +129,7 @@ private:
     bool mHasRespot = false;   // a ball came back after this turn
     bool mLastBall = false;    // only the black is left
     bool mIsGameOver = false;
+    bool mIsFreeReposition = false;
     int mPotsInShot = 0;
     bool mHadRed = false; // practice: there was a red before the shot
 };

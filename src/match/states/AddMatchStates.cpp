@@ -1,4 +1,7 @@
 #include "match/states/AddMatchStates.h"
+#include "match/rules/CaromRules.h"
+#include "match/rules/EightBallRules.h"
+#include "match/rules/NineBallRules.h"
 #include "match/states/CaromStates.h"
 #include "match/states/PoolStates.h"
 #include "match/states/PracticeStates.h"
@@ -15,6 +18,25 @@ void AddGlobal(PlayedMatch &match) {
     match.GameStateManager->AddGlobalState(std::make_unique<State>(match));
 }
 } // namespace
+
+void AddMatchRules(PlayedMatch &match) {
+    const bool isJudged = !match.IsPractice && !match.IsTutorial && !match.IsChallenge;
+    if (IsSnooker(match.TheGameType) && (isJudged || match.IsPractice)) {
+        auto judge = std::make_unique<SnookerRules>(match);
+        match.SnookerJudge = judge.get();
+        match.GameRules = std::move(judge);
+    }
+    if (!isJudged) return;
+    switch (match.TheGameType) {
+    case GameType::EightBall: match.GameRules = std::make_unique<EightBallRules>(match); break;
+    case GameType::NineBall: match.GameRules = std::make_unique<NineBallRules>(match); break;
+    case GameType::Carom:
+    case GameType::ThreeCushion:
+        match.GameRules = std::make_unique<CaromRules>(match, match.TheGameType == GameType::ThreeCushion);
+        break;
+    default: break;
+    }
+}
 
 void AddMatchStates(PlayedMatch &match) {
     if (match.IsPractice || match.IsTutorial || match.IsChallenge) {

@@ -3,6 +3,9 @@
 namespace Ordova {
 class PlayedMatch;
 
-// Fills the match's state machine for its discipline and kind. The players and the judge must be there.
+// Gives the match the judge of its discipline, if its kind has one. Players and balls must be there.
+void AddMatchRules(PlayedMatch &match);
+
+// Fills its state machine for discipline and kind. The judge must be there, too.
 void AddMatchStates(PlayedMatch &match);
 } // namespace Ordova

@@ -12,7 +12,7 @@ std::string V2CaromState::ScoreToWin() const {
 
 void V2CaromStartState::Prepare() {
     Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()),
-                            ScoreToWin() + ", " + Screen().GetGoodLuckMessage(), BreakMessageSeconds);
+                            ScoreToWin() + ". " + Screen().GetGoodLuckMessage(), BreakMessageSeconds);
 }
 
 void V2CaromGameplayState::Prepare() {
@@ -34,24 +34,21 @@ int V2CaromGameplayState::NextState() {
     if (Rules().IsGameOver()) return Gameover;
     if (!Rules().IsFaul()) return Gameplay;
 
-    if (OrdovaNetwork::CaromFoul(Rules().GetFoulType()) == OrdovaNetwork::CaromFoul::JumpOffTable) {
-        Say(YouOrHe("ID_YouDroppedBall", "ID_HeDroppedBall"), NextPlayerGets(), seconds, Tone::Foul);
-        mMatch.ResetTable();
-        return Break;
-    }
-    const bool explains = mMatch.IsHotseat || SpeaksToPlayer();
-    Say(YouOrHe("ID_YouFaulBreak", "ID_HeFaulBreak"),
-        explains ? Localization::Localize("ID_CaromBreakFoul") : NextPlayerGets(), seconds, Tone::Foul);
-    return Gameplay;
+    const bool isLaidAgain = Rules().IsRackedAgain(), explains = mMatch.IsHotseat || SpeaksToPlayer();
+    Say(Rules().GetFoulText(SpeaksToPlayer()),
+        explains && !isLaidAgain ? Localization::Localize("ID_CaromBreakFoul") : NextPlayerGets(), seconds,
+        Tone::Foul);
+    if (!isLaidAgain) return Gameplay;
+    mMatch.ResetTable();
+    return Break;
 }
 
 // ---- Scoreboard ----
 
 V2CaromGuiUpdateState::V2CaromGuiUpdateState(PlayedMatch &match)
     : V2CaromState(match, Kind::GuiUpdate, GuiUpdate, "GuiUpdate") {
-    auto &judge = static_cast<CaromRules &>(Rules());
-    judge.OnScoreUpdated.Add([this] { ScoreUpdated(); });
-    judge.OnTurnPassed.Add([this] { TurnPassed(); });
+    Rules().OnScoreUpdated.Add([this] { ScoreUpdated(); });
+    Rules().OnTurnPassed.Add([this] { TurnPassed(); });
 }
 
 void V2CaromGuiUpdateState::Prepare() {

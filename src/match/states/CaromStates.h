@@ -1,5 +1,4 @@
 #pragma once
-#include "match/rules/CaromRules.h"
 #include "match/states/MatchState.h"
 
 // Carom and three-cushion. There is no ball in hand: after a foul the other player shoots, from a new layout

@@ -10,6 +10,7 @@ class PlayedMatch : public JudgedMatch {
 public:
     bool SyncApproved = false;             // both devices agree on the table after the last shot
     std::unique_ptr<IGameRules> GameRules; // none in practice, except in snooker
+    SnookerRules *SnookerJudge = nullptr;  // the same, in snooker
 
     virtual bool IsNewUser() const = 0; // this device's player has no experience yet
     virtual bool IsOpponentNewUser() const = 0;

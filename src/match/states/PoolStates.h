@@ -25,7 +25,6 @@ protected:
     // Eight-ball waits for somebody to break; in nine-ball the next player has ball in hand at once.
     int NextStateAfterRunout() override;
     std::string NextPlayerGetsByClock() const override;
-    void MarkBallToHit(); // in nine-ball
 };
 
 using V2EightBallState = PoolState;
@@ -56,9 +55,6 @@ public:
 protected:
     using PoolState::PoolState;
     int NextState() override;
-
-private:
-    std::string FoulText() const;
 };
 
 class PoolBreakState : public PoolGameplayState {

@@ -5,7 +5,7 @@ namespace Ordova {
 inline namespace UI {
 
 void V2PracticePlayState::Prepare() {
-    if (auto *snooker = dynamic_cast<SnookerRules *>(mMatch.GameRules.get())) snooker->BeginTurnPractice();
+    if (mMatch.SnookerJudge) mMatch.SnookerJudge->BeginTurnPractice();
     if (IsPocketless(mMatch.TheGameType)) {
         mMatch.DisableBallTrace();
         mMatch.EnableBallTrace();
@@ -15,7 +15,7 @@ void V2PracticePlayState::Prepare() {
 }
 
 int V2PracticePlayState::NextState() {
-    if (auto *snooker = dynamic_cast<SnookerRules *>(mMatch.GameRules.get())) snooker->EndTurnPractice();
+    if (mMatch.SnookerJudge) mMatch.SnookerJudge->EndTurnPractice();
     return Play;
 }
 

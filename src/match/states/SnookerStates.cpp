@@ -7,9 +7,9 @@ inline namespace UI {
 // ---- Turns that end otherwise ----
 
 void V2SnookerState::EndTurnByClock() {
-    if (ID() != Reposition) Judge().CanSkipTurn = true;
     Judge().TimerRunout = true;
     Judge().EndTurn();
+    Judge().CanSkipTurn = ID() != Reposition && !Judge().IsFreeReposition();
     if (Judge().IsFaul()) DisplayFoulMessage();
 }
 
@@ -32,30 +32,7 @@ void V2SnookerTurnState::Exit() {
 
 void V2SnookerState::DisplayFoulMessage() {
     constexpr double seconds = 4;
-    struct FoulKeys { // by foul code: about this device's player, and about the other one
-        const char *You, *He;
-    };
-    static constexpr FoulKeys keys[] = {
-        {"", ""},
-        {"ID_TimeUpFoul", "ID_TimeUpFoul"},
-        {"ID_CueNotStrike", "ID_CueNotStrike"},
-        {"ID_SnookerYouHitWrong", "ID_HeHitWrong"},
-        {"ID_SnookerYouPotWrong", "ID_SnookerHePotWrong"},
-        {"ID_YouDroppedBall", "ID_HeDroppedBall"},
-        {"ID_YouPottedCueBall", "ID_HePottedCueBall"},
-        {"ID_YouDroppedCueBall", "ID_HeDroppedCueBall"},
-    };
-    using FoulType = SnookerRules::FoulType;
-    const auto [foul, penalty] = Judge().SnookyFoul;
-
-    std::string message = Localization::Localize("ID_FoulPenalty") + ": " + std::to_string(int(penalty));
-    const bool isAboutBall =
-        foul == FoulType::HitWrong || foul == FoulType::WrongPocketed || foul == FoulType::OtherJumpOff;
-    if (isAboutBall && penalty > SnookerRules::PenaltyType::Default) {
-        const auto ball = SnookerRules::BallType(int(penalty));
-        message = Localization::Localize(SnookerRules::GetBallTypeLocalization(ball)) + ", " + message;
-    }
-    Say(YouOrHe(keys[int(foul)].You, keys[int(foul)].He), message, seconds, Tone::Foul);
+    Say(Judge().GetFoulText(SpeaksToPlayer()), Judge().GetFoulCost(), seconds, Tone::Foul);
 }
 
 // ---- The states ----
@@ -99,7 +76,7 @@ int V2SnookerGameplayState::NextState() {
 
 V2SnookerGuiUpdateState::V2SnookerGuiUpdateState(PlayedMatch &match)
     : V2SnookerState(match, Kind::GuiUpdate, GuiUpdate, "GuiUpdate") {
-    Judge().OnScoreUpdated.Add([this](V2SnookerBall *ball, int point) { ScoreUpdated(ball, point); });
+    Judge().OnScoreUpdated.Add([this] { ScoreUpdated(); });
     Judge().OnTurnPassed.Add([this] { TurnPassed(); });
 }
 
@@ -112,13 +89,13 @@ void V2SnookerGuiUpdateState::TurnPassed() {
     UpdateSnookerScore(Players().ThisPlayer() != Players().CurrentPlayer()); // the turn is about to pass
 }
 
-void V2SnookerGuiUpdateState::ScoreUpdated(V2SnookerBall *lastSpottedBall, int point) {
+void V2SnookerGuiUpdateState::ScoreUpdated() {
     V2VantikPlayer &current = *Players().CurrentPlayer();
     const bool isThisPlayer = &current == Players().ThisPlayer();
-    if (lastSpottedBall) {
-        current.StreakPoints += point;
-        for (int left = point; left > 0; left -= lastSpottedBall->Point)
-            Screen().AddBallToSnookerScoreboard(isThisPlayer, lastSpottedBall->BallType);
+    if (const SnookerRules::Ball potted = Judge().LastSpottedBall) {
+        current.StreakPoints += Judge().Point;
+        for (int left = Judge().Point; left > 0; left -= potted->Point)
+            Screen().AddBallToSnookerScoreboard(isThisPlayer, potted->BallType);
     }
     UpdateSnookerScore(isThisPlayer);
 }

@@ -15,7 +15,7 @@ protected:
     void EndTurnByClock() override;
     void EndTurnBySkip() override; // no foul: who fouled before plays again
 
-    SnookerRules &Judge() const { return static_cast<SnookerRules &>(Rules()); }
+    SnookerRules &Judge() const { return *mMatch.SnookerJudge; }
     void TrySkipTurn(); // offers to hand the turn back
     void DisplayFoulMessage();
 };
@@ -38,7 +38,9 @@ protected:
     using V2SnookerState::V2SnookerState;
     bool CanBeSkipped() const override { return true; }
     // A free ball follows a foul of the other player only: who is handed the turn back has none.
-    int NextStateAfterRunout() override { return Judge().IsFreeBall() ? FreeBall : Gameplay; }
+    int NextStateAfterRunout() override {
+        return Judge().IsFreeReposition() ? Reposition : Judge().IsFreeBall() ? FreeBall : Gameplay;
+    }
 };
 
 class V2SnookerRepositionState : public V2SnookerTurnState {
@@ -88,7 +90,7 @@ protected:
 
 private:
     void TurnPassed();
-    void ScoreUpdated(V2SnookerBall *lastSpottedBall, int point);
+    void ScoreUpdated();
     void UpdateSnookerScore(bool leftPlayerTurn);
 };
 

@@ -294,19 +294,6 @@ TEST(SnookerRules, Conceding) {
     EXPECT_FALSE(match.Judge().CanPlayerConcede());
 }
 
-TEST(SnookerRules, SixRedGivesTheWholeTableAfterFourFoulsInARow) {
-    for (const GameType game : {GameType::SixRedSnooker, GameType::Snooker}) {
-        Snooker match(game);
-        for (int foul = 1; foul <= 4; ++foul) {
-            match.StagedMatch::Play(""); // Ann hits nothing
-            EXPECT_EQ(match.Judge().IsFreeReposition(), game == GameType::SixRedSnooker && foul == 4);
-            match.StagedMatch::Play("hit red1");
-        }
-        match.Bob().Points = 100; // penalties are all that is left to win
-        EXPECT_FALSE(match.Judge().IsFreeReposition());
-    }
-}
-
 TEST(SnookerRules, PracticeReturnsColoursWhileThereAreReds) {
     Snooker match(GameType::Snooker, MatchType::Practice);
     match.RemoveReds(1);

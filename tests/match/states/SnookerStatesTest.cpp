@@ -131,12 +131,33 @@ TEST(SnookerStates, AfterAnUnusedFreeBallANewTurnBegins) {
     EXPECT_EQ(match.Turn(), 3);
 }
 
-TEST(SnookerStates, SixRedGivesBallInHandAfterFourFouls) {
-    Frame match(GameType::SixRedSnooker);
-    for (int foul = 1; foul <= 4; ++foul) {
-        match.Shoot("");
-        EXPECT_EQ(match.State(), foul < 4 ? Gameplay : Reposition);
-        if (foul < 4) match.Shoot("hit red1");
+TEST(SnookerStates, FourFoulsInARowGiveTheOtherPlayerTheTableInSixRed) {
+    const struct {
+        GameType Game;
+        bool LastByClock, Beaten;
+        bool Given;
+    } cases[] = {{GameType::SixRedSnooker, false, false, true},
+                 {GameType::SixRedSnooker, true, false, true},
+                 {GameType::SixRedSnooker, false, true, false}, // penalties are all that Ann can win by
+                 {GameType::Snooker, false, false, false}};
+    for (const auto &row : cases) {
+        SCOPED_TRACE(&row - cases);
+        Frame match(row.Game);
+        for (int foul = 1; foul < 4; ++foul) {
+            match.Shoot("");
+            EXPECT_EQ(match.State(), Gameplay);
+            match.Shoot("hit red1");
+        }
+        if (row.Beaten) match.Bob().Points = 100;
+        row.LastByClock ? match.RunOutOfTime() : match.Shoot("");
+        EXPECT_EQ(match.AtTable(), "Bob");
+        EXPECT_EQ(match.State(), row.Given ? Reposition : Gameplay);
+        EXPECT_EQ(match.SnookerJudge->IsFreeReposition(), row.Given);
+        EXPECT_EQ(match.Shown.CanSkip, !row.Given);
+        if (row.Given) match.PlaceBall();
+        match.Shoot("hit red1, pot cue"); // Bob's first
+        EXPECT_EQ(match.AtTable(), "Ann");
+        EXPECT_FALSE(match.SnookerJudge->IsFreeReposition());
     }
 }
 
