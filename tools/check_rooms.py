@@ -37,14 +37,11 @@ def faults(path, code):
     found = []
     for included in INCLUDE.findall(code):
         other = room(included)
-        if "/" not in included or included.startswith("views/") or (own, other) in CROSSING:
+        if "/" not in included or included.startswith("views/"):
             continue
         if other is None or ORDER.index(other) > ORDER.index(own):
             found.append(f'{path}: {own} may not use "{included}"')
     return found
-
-
-CROSSING = {("match", None)}  # goes when the match only knows its screen and its opponent by interfaces
 
 
 def main(arguments):

@@ -8,7 +8,6 @@
 #include "foundation/Logger.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -47,9 +46,8 @@ void VantikAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &play
     Level = OverridableAiLevels().LevelFor(Match().TheGameType, elo);
     Logger::Log("Current Ai Level is " + Level.LevelName, LogLevel::Debug_1);
 
-    IngameUIManager &screen = *Match().IngameUIManager;
     const bool isLeft = mPlayer == Match().GamePlayerManager->ThisPlayer();
-    (isLeft ? screen.LeftPlayerInfo : screen.RightPlayerInfo)
+    (isLeft ? Match().LeftPlayerInfo : Match().RightPlayerInfo)
         ->TurnTimer.OnTimerAboutToExpire.Add(this, &VantikAgent::TimerAboutToExpire);
     Match().OnCueTurnChanged.Add(this, [this](int) { mIsLate = false; });
 }

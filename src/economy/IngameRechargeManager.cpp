@@ -6,9 +6,14 @@
 namespace Ordova {
 inline namespace UI {
 
+void IngameRechargeManager::OnCreate() {
+    mGameManager = Object().Find<V2VantikGameManager>();
+    mGameManager->ShotPlayed.Add(this, &IngameRechargeManager::SpendItemCharges);
+}
+
 void IngameRechargeManager::SpendItemCharges() {
-    if (!mGameManager.IsVersusAI || !mGameManager.WebConnection->IsAIOpponentFromDatabase) return;
-    for (auto &item : mGameManager.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
+    if (!mGameManager->IsVersusAI || !mGameManager->WebConnection->IsAIOpponentFromDatabase) return;
+    for (auto &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
         const bool charged = item.ItemData.ItemType.ShopItemType == OrdovaService::ShopItemType::Charged;
         if (!item.Equipped || !charged || item.Amount < 1) continue;
         --item.Amount;

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/ItemData.h"
+#include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include <map>
 
@@ -7,16 +8,17 @@ namespace Ordova {
 inline namespace UI {
 
 // Counts the charges that this device's player uses up in one match. Only a match against a computer opponent
-// that the backend chose costs any; there the client counts, one charge a shot from each charged item.
-class IngameRechargeManager {
+// that the backend chose costs any; there the client counts, one charge a shot from each charged item. A
+// component of the game manager's object.
+class IngameRechargeManager : public VantikBehaviour {
 public:
-    explicit IngameRechargeManager(V2VantikGameManager &gameManager) : mGameManager(gameManager) {}
-
-    void SpendItemCharges(); // after each shot of this device's player that was really played
+    void OnCreate() override;
     const std::map<OrdovaService::Guid, int> &SpentItemCharges() const { return mSpentItemCharges; }
 
 private:
-    V2VantikGameManager &mGameManager;
+    void SpendItemCharges();
+
+    Engine::Ref<V2VantikGameManager> mGameManager;
     std::map<OrdovaService::Guid, int> mSpentItemCharges;
 };
 

@@ -4,7 +4,6 @@
 #include "foundation/CrossPlatformInput.h"
 #include "match/MatchAgent.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/TableGeometry.h"
 #include "table/TableTouch.h"
 #include "table/V2Ball.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/MatchKinds.h"
-#include "realtime/wire/WireTypes.h"
+#include "realtime/wire/SessionRecords.h"
+#include "table/ControlLesson.h"
 #include <string>
 #include <vector>
 
@@ -29,10 +30,16 @@ public:
     virtual std::string GetGoodLuckMessage() const { return {}; }
 
     // The course of the match.
-    virtual void NotifyTurnStart() {} // of the player whose turn it is; starts the clock
+    virtual void Initialize() {} // once, before all else
+    virtual void InitGui() {}    // the players are seated
+    virtual void SetMenuButtonInteraction(bool) {}
+    virtual void NotifyTurnStart() {} // of the player whose turn it is
     virtual void NotifyPracticeTurnStart() {}
-    virtual void StopTimer() {}  // of both players
-    virtual void NotifyShot() {} // this device's player made it
+    virtual void NotifyShot() {}      // this device's player made it
+    virtual void UpdateItemStats() {} // to the equipment of the player whose turn it is
+    virtual void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &) {}
+    virtual bool IsDialogOpen() const { return false; } // menu, rules or a question lie over the match
+    virtual const ControlLesson &Lesson() const;
     virtual void PlayYouAreBreaking() {}
     virtual void SetEnableSnookerSkip(bool) {} // the button that hands the turn back after a foul
     virtual void SetPanic(bool /*leftPlayer*/, bool /*panic*/) {} // the clock runs out soon
@@ -40,7 +47,13 @@ public:
     virtual void EnableConcede() {}                               // the player may give up now
     virtual void DisableConcede() {}                              // no longer
 
-    // The line to the opponent. While one of the two is away, the turn's clock stands still.
+    // The practice table.
+    virtual void LoadLastSpin() {}                          // a shot is replayed
+    virtual void SetPracticeReplayResetInteraction(bool) {} // off while balls are dragged about
+    virtual void ShowPracticeTooltip() {}                   // the table is cleared: how to go on
+
+    // The line to the opponent.
+    virtual bool IsLineLost() const { return false; } // one of the two is away: the turn's clock stands still
     virtual void OpenConnectionProblemWindow(bool /*thisPlayer*/, int /*seconds*/, int /*reconnectsLeft*/) {}
     virtual void Reconnected(bool /*thisPlayer*/, int /*reconnectsLeft*/) {}
     virtual void CantReconnect() {}                 // any more
@@ -72,5 +85,10 @@ public:
     virtual void UpdateCaromScore(int /*left*/, int /*right*/, int /*leftStreak*/, int /*rightStreak*/,
                                   bool /*leftPlayerTurn*/, int /*leftTurnCount*/, int /*rightTurnCount*/) {}
 };
+
+inline const ControlLesson &MatchScreen::Lesson() const {
+    static const ControlLesson none;
+    return none;
+}
 
 } // namespace Ordova

@@ -20,10 +20,6 @@ void V2PlayerInfo::Init() {
     TurnTimer.InitTimer(MaxTime());
 }
 
-void V2PlayerInfo::SetItemModifier(int starCount) {
-    mTimeStatCount = starCount;
-}
-
 const V2VantikPlayer &V2PlayerInfo::Player() const {
     const V2PlayerManager &players = *mMatch->GamePlayerManager;
     return PlayerSide == PlayerSideType::LeftPlayer ? *players.ThisPlayer() : *players.OtherPlayer();
@@ -35,10 +31,12 @@ int V2PlayerInfo::ShownLevel() const {
 
 double V2PlayerInfo::MaxTime() const {
     if (Player().IsRookie) return GameConstants::RookieTime;
-    return GameConstants::GetGameTime(mMatch->TheGameType) + V2ItemStatData::GetExtraTime(mTimeStatCount);
+    return GameConstants::GetGameTime(mMatch->TheGameType) +
+           V2ItemStatData::GetExtraTime(Player().PlayerItemStatData.Time);
 }
 
 void V2PlayerInfo::StartTimer(double extraTime) {
+    mStarted = World().RealTime();
     TurnTimer.StartTimer(extraTime);
 }
 
@@ -48,7 +46,8 @@ void V2PlayerInfo::StopTimer() {
 }
 
 void V2PlayerInfo::OnFrame() {
-    TurnTimer.Update(World().RealFrameTime());
+    // After a long sleep of the device, a turn that began just now hasn't lost any of it.
+    TurnTimer.Update(std::min(World().RealFrameTime(), World().RealTime() - mStarted));
 }
 
 void V2PlayerInfo::TimerAboutToExpire() {

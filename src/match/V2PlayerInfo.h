@@ -24,8 +24,7 @@ public:
     V2TurnTimer TurnTimer;
 
     void Initialize(PlayedMatch &match);
-    void Init();                         // once the players are known
-    void SetItemModifier(int starCount); // the equipment's time count; before Init
+    void Init(); // once the players are known
     const V2VantikPlayer &Player() const;
     int ShownLevel() const;
     double MaxTime() const; // seconds of a turn
@@ -43,7 +42,7 @@ private:
     void SetPanic(bool panic);
 
     PlayedMatch *mMatch = nullptr; // the game manager outlives the cards' last frame
-    int mTimeStatCount = 0;
+    double mStarted = 0;           // the world's real time when the clock did
 };
 
 } // namespace Ordova

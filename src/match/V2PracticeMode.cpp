@@ -2,7 +2,6 @@
 #include "engine/render/Camera.h"
 #include "match/V2PracticeReposition.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
@@ -40,6 +39,7 @@ void V2PracticeMode::ReplayShot() {
     }
     if (auto *camera = mGameManager->GameCameraManager->FocusCamera->Object().Find<TargetBallFocusCam>())
         camera->ResetCamera();
+    mGameManager->Screen->LoadLastSpin();
 }
 
 void V2PracticeMode::ToggleReposition() {
@@ -51,13 +51,13 @@ void V2PracticeMode::ToggleReposition() {
         PracticeReposition->StopReposition();
         mGameManager->EnableCue();
     }
-    mGameManager->IngameUIManager->SetPracticeReplayResetInteraction(!start);
+    mGameManager->Screen->SetPracticeReplayResetInteraction(!start);
 }
 
 void V2PracticeMode::OnBallPocketed(const std::string &ballName) {
     for (const auto &ball : mGameManager->BallsOnTable())
         if (ball->Name != ballName) return;
-    mGameManager->IngameUIManager->ShowPracticeTooltip();
+    mGameManager->Screen->ShowPracticeTooltip();
 }
 
 } // namespace Ordova

@@ -8,7 +8,7 @@ namespace Ordova {
 class V2PracticeReposition;
 
 // The practice table: puts the balls back, replays the last shot, lets the player drag balls about. A
-// component of every table; the in-match interface's buttons reach it through IngameUIManager.
+// component of every table.
 class V2PracticeMode : public VantikBehaviour {
 public:
     Engine::Ref<V2PracticeReposition> PracticeReposition;

@@ -1,7 +1,6 @@
 #include "match/V2VantikGameManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
-#include "economy/IngameRechargeManager.h"
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"
 #include "foundation/CrossPlatformInput.h"
@@ -13,8 +12,7 @@
 #include "match/MatchAgent.h"
 #include "match/Rooms.h"
 #include "match/V2MultiSessionClient.h"
-#include "match_ui/IngameTutorialManager.h"
-#include "match_ui/IngameUIManager.h"
+#include "match/V2PlayerInfo.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TableLayers.h"
@@ -27,13 +25,8 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaNetwork;
 
-V2VantikGameManager::V2VantikGameManager() = default;
-V2VantikGameManager::~V2VantikGameManager() = default;
-
 void V2VantikGameManager::OnCreate() {
     WebConnection = World().FindComponent<WebApiConnection>();
-    RechargeManager = std::make_unique<IngameRechargeManager>(*this);
-    Screen = IngameUIManager.Get();
     SettingsManager &settings = GameSettingsManager();
     settings.IngameSfxMuted.Add(this, [this](bool mute) {
         GameAudioManager->SetMute(AudioSourceType::Sfx, mute);
@@ -42,7 +35,8 @@ void V2VantikGameManager::OnCreate() {
     settings.BallTraceChanged.Add(this, [this](bool active) {
         GameCameraManager->SetActiveLayerAllCamera(TableLayers::BallTrace, active);
     });
-    IngameUIManager->Initialize();
+    SetUpClocks();
+    Screen->Initialize();
 }
 
 SettingsManager &V2VantikGameManager::GameSettingsManager() const {
@@ -54,7 +48,9 @@ void V2VantikGameManager::OnStart() {
 }
 
 void V2VantikGameManager::OnFrame() {
-    if (IsGameStarted) GameStateManager->Update();
+    if (!IsGameStarted) return;
+    HoldClocks();
+    GameStateManager->Update();
 }
 
 // ---- From the empty scene to the first turn ----
@@ -70,7 +66,7 @@ static uint64_t RackSeed(const std::string &matchId) {
 Engine::Routine V2VantikGameManager::SetUpMatch() {
     constexpr double AskAgain = 0.1; // seconds
     Screen->SetInfoMessageNoWait(Localization::Localize("ID_LoadingWait"), "...", -1, true);
-    After(GameConstants::MenuButtonPopTime, [this] { IngameUIManager->SetMenuButtonInteraction(true); });
+    After(GameConstants::MenuButtonPopTime, [this] { Screen->SetMenuButtonInteraction(true); });
 
     auto &scenes = World().Get<Engine::SceneManager>();
     const std::string room = RoomScene(ClientConnection->MatchData().User->RoomId);
@@ -82,7 +78,7 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType,
                                         RackSeed(ClientConnection->MatchData().MatchId));
     InitClient();
-    IngameUIManager->SetMenuButtonInteraction(true);
+    Screen->SetMenuButtonInteraction(true);
 
     co_await Engine::EndOfFrame();
     co_await Engine::EndOfFrame();
@@ -112,7 +108,9 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
         ClientConnection->ReturnToLobby();
         return;
     }
-    IngameUIManager->InitGui(IsTutorial, IsPractice, IsChallenge, IsVersusAI, IsHotseat);
+    if (!IsSinglePlayer())
+        for (const auto &player : {LeftPlayerInfo, RightPlayerInfo}) player->Init();
+    Screen->InitGui();
     WireTable();
     ChooseRules();
     if (IsVersusAI && BuildAgent) Agent = BuildAgent(*this);
@@ -143,9 +141,7 @@ void V2VantikGameManager::ShowAside(const std::string &message, double seconds) 
 }
 
 const ControlLesson &V2VantikGameManager::Lesson() const {
-    static const ControlLesson none;
-    const ControlLesson *lesson = IngameUIManager->IngameTutorialManager.Get();
-    return lesson ? *lesson : none;
+    return Screen->Lesson();
 }
 
 void V2VantikGameManager::SendPlayerState(PlayerState state) {

@@ -20,11 +20,10 @@ public:
     // Set by whoever builds the scene.
     Engine::Ref<V2Instantiator> TableInstantiator;
     Engine::Ref<V2MultiSessionClient> ClientConnection;
-    MatchLine &Line() const; // to the opponent; ClientConnection has it
-    Engine::Ref<Ordova::IngameUIManager> IngameUIManager;
-
-    // There once it is created.
-    std::unique_ptr<IngameRechargeManager> RechargeManager;
+    MatchLine &Line() const;                                   // to the opponent; ClientConnection has it
+    Engine::Ref<V2PlayerInfo> LeftPlayerInfo, RightPlayerInfo; // the clocks; left: this device's player
+    Engine::Ref<Ordova::IngameUIManager>
+        IngameUIManager; // for the rooms above; the match itself has a Screen
 
     // Parts of the table, known from StartGame on; each may be absent.
     Engine::Ref<V2BallIndicatorController> BallIndicatorController;
@@ -53,9 +52,8 @@ public:
     Engine::Event<> CueBallPocketed, CueBallJumpOffTable;
     Engine::Event<> RepositionStarted, RepositionEnded;
     Engine::Event<int> OnCueTurnChanged; // the new turn's number
+    Engine::Event<> ShotPlayed;          // by this device's player
 
-    V2VantikGameManager();
-    ~V2VantikGameManager() override;
     void OnCreate() override;
     void OnStart() override;
     void OnStep() override;
@@ -138,7 +136,9 @@ public:
     bool IsNewUser() const override;
     bool IsOpponentNewUser() const override;
     void SendTurnStart() override;
+    void StopTimer() override;
     void SendTimeExpired() override;
+    void SendScore(int score) override;
     void ClientSendSyncTurn() override;
     void ApproveSync() override;
     void ResetTable() override;
@@ -181,9 +181,13 @@ private:
     void AskFor(const std::string &header, const std::string &tip);
     void LockControls();
 
+    void SetUpClocks();
+    void StartClock();
+    void HoldClocks();
     void CheckTimeExpire();
+    void Book(const OrdovaNetwork::V2GameOverData &data);
 
-    std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
+    std::vector<Engine::Ref<V2Ball>> mBallArray;   // those of Balls
     bool mEnsureBallResting = false;               // a rest is being confirmed
     bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out
 };

@@ -1,14 +1,14 @@
 #include "backend/WebApiConnection.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/IngameAudioManager.h"
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
-#include "match/rules/SnookerRules.h"
-#include "match_ui/IngameUIManager.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/V2Cue.h"
 
@@ -21,6 +21,34 @@ constexpr double FirstAbsenceAllowance = 30; // seconds taken off the first abse
 } // namespace
 
 using namespace OrdovaNetwork;
+
+// ---- The clocks ----
+
+void V2VantikGameManager::SetUpClocks() {
+    for (const auto &player : {LeftPlayerInfo, RightPlayerInfo}) {
+        player->Initialize(*this);
+        player->RunoutTimeSfx = GameAudioManager->GetClip("RunoutTime");
+        player->AboutToExpireSfx = GameAudioManager->GetClip("AboutToExpire");
+        GameAudioManager->RegisterAudioSource(AudioSourceType::Sfx, *player->audio());
+    }
+}
+
+void V2VantikGameManager::StartClock() {
+    StopTimer();
+    (IsItMyTurn() ? LeftPlayerInfo : RightPlayerInfo)
+        ->StartTimer(IsFirstTurn() ? GameConstants::FirstBreakBonus : 0);
+}
+
+void V2VantikGameManager::StopTimer() {
+    for (const auto &player : {LeftPlayerInfo, RightPlayerInfo}) player->StopTimer();
+}
+
+// A person at another device doesn't wait while somebody reads the rules.
+void V2VantikGameManager::HoldClocks() {
+    const bool holds = Screen->IsLineLost() || (!IsAgainstPerson() && Screen->IsDialogOpen());
+    for (const auto &player : {LeftPlayerInfo, RightPlayerInfo})
+        holds ? player->PauseTimer() : player->ResumeTimer();
+}
 
 void V2VantikGameManager::SendTimeExpired() {
     const int turn = GameStateManager->TurnNumber;
@@ -64,8 +92,7 @@ void V2VantikGameManager::OnApplicationFocus(bool focus) {
     if (!WebConnection->IsAIOpponentFromDatabase || !IsGameStarted || IsGameOver) return;
     double away = World().RealTime() - WebConnection->LastestTimePlayerLosedFocus;
     if (!mIsPlayerLosedFocusInThisSession) away -= FirstAbsenceAllowance;
-    const int turns = int(
-        away / (IngameUIManager->LeftPlayerInfo->MaxTime() + IngameUIManager->RightPlayerInfo->MaxTime()));
+    const int turns = int(away / (LeftPlayerInfo->MaxTime() + RightPlayerInfo->MaxTime()));
     constexpr int Limit = GameConstants::MaxTimeExpiredCount;
     const bool lost = TimeExpiredCount < Limit && turns >= Limit - TimeExpiredCount;
     if (!lost && turns < 2) return;
@@ -75,7 +102,7 @@ void V2VantikGameManager::OnApplicationFocus(bool focus) {
 
 void V2VantikGameManager::LockControls() {
     if (IsRepositionActive()) Placement()->DisableReposition();
-    Screen->StopTimer();
+    StopTimer();
     Cue->DisableCue();
 }
 

@@ -5,13 +5,16 @@
 #include "match/MatchScene.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/V2CameraManager.h"
 
 // The end of a match, what is reported of it, and the next one.
 namespace Ordova {
 inline namespace UI {
 using namespace OrdovaNetwork;
+
+void V2VantikGameManager::SendScore(int score) {
+    Line().SendScore(score);
+}
 
 void V2VantikGameManager::ReportGameResult() {
     Line().SendGameResult({GamePlayerManager->GameResult()});
@@ -24,11 +27,25 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
     if (data.Conceded && data.Win)
         Screen->SetInfoMessageNoWait(Localization::Localize("ID_OpponentConceded"), "", 2, false);
-    IngameUIManager->OpenGameOverWindow(data);
+    Book(data);
+    Screen->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);
     DisableCue();
-    if (data.Win) ++WebConnection->PlayerData->SessionMatchWonCount;
+}
+
+// What both players have now, and how often each has won since they sat down.
+void V2VantikGameManager::Book(const V2GameOverData &data) {
+    PlayerData &session = *WebConnection->PlayerData;
+    ++(data.Win ? session.UserScore : session.OpponentScore);
+    if (data.Win) ++session.SessionMatchWonCount;
+    OrdovaService::UserData &first =
+        *GamePlayerManager->GetPlayerWithType(ClientType::Player1)->VantikUserData;
+    OrdovaService::UserData &second =
+        *GamePlayerManager->GetPlayerWithType(ClientType::Player2)->VantikUserData;
+    first.Elo = data.P1Elo, second.Elo = data.P2Elo;
+    first.XP = data.P1XP, second.XP = data.P2XP;
+    first.Chips = data.P1Chips, second.Chips = data.P2Chips;
 }
 
 // ---- The next match ----

@@ -1,12 +1,9 @@
-#include "economy/IngameRechargeManager.h"
 #include "engine/core/World.h"
 #include "engine/physics/SphereBody.h"
 #include "foundation/Logger.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
-#include "match/rules/CaromRules.h"
-#include "match_ui/IngameUIManager.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -19,26 +16,22 @@ inline namespace UI {
 using namespace OrdovaNetwork;
 
 void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
-    if (IsPractice) {
-        GamePracticeMode->SaveLastPositions();
-        IngameUIManager->SaveLastSpin();
-    }
+    if (IsPractice) GamePracticeMode->SaveLastPositions();
     Screen->SetEnableSnookerSkip(false);
     if (!ApplyHitCueBall(shot)) return;
     Screen->NotifyShot();
     Line().SendHitBall(shot);
-    RechargeManager->SpendItemCharges();
+    ShotPlayed();
 }
 
 bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     V2CueBall *cueBall = CueBallOnTurn();
     if (!cueBall || shot.CuePower <= 0) return false;
     IsOnline() ? HitAlike(*cueBall, shot) : cueBall->Hit(shot);
-    if (IsPractice) IngameUIManager->SetPracticeRepositionInteraction(false);
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;
-    Screen->StopTimer();
-    IngameUIManager->UpdateItemStats();
+    StopTimer();
+    Screen->UpdateItemStats();
     Cue->Strike();
     Cue->OnCueBallHit();
     return true;
@@ -63,9 +56,7 @@ void V2VantikGameManager::HitAlike(V2CueBall &cueBall, const HitBallData &shot) 
 }
 
 V2CueBall *V2VantikGameManager::CueBallOnTurn() const {
-    const auto *carom = dynamic_cast<const CaromRules *>(GameRules.get());
-    if (!carom || carom->CurrentCueBall == CaromBallType::White) return WhiteBall.Get();
-    return carom->CurrentCueBall == CaromBallType::Yellow ? YellowBall.Get() : nullptr;
+    return GamePlayerManager->CurrentPlayer()->PlayerCueBall.Get();
 }
 
 bool V2VantikGameManager::IsAvailableToPlay() const {
@@ -130,7 +121,7 @@ void V2VantikGameManager::InformBallPocketed(Engine::SceneObject &ball) {
 }
 
 void V2VantikGameManager::InformBallJumpOffTable(Engine::SceneObject &ball) {
-    if (IsPractice && PocketlessGameType()) IngameUIManager->PracticeReplayShot();
+    if (IsPractice && PocketlessGameType()) GamePracticeMode->ReplayShot();
     if (Judging()) GameRules->OnBallJumpOffTable(ball);
     BallJumpOffTable(ball);
 }
@@ -140,14 +131,14 @@ void V2VantikGameManager::InformBallHitRails(Engine::SceneObject &ball) {
 }
 
 void V2VantikGameManager::InformCueBallPocketed() {
-    if (IsPractice) IngameUIManager->PracticeReplayShot();
+    if (IsPractice) GamePracticeMode->ReplayShot();
     if (Judging()) GameRules->OnCueBallPocketed();
     LoseCueBall();
     CueBallPocketed();
 }
 
 void V2VantikGameManager::InformCueBallJumpOffTable() {
-    if (IsPractice) IngameUIManager->PracticeReplayShot();
+    if (IsPractice) GamePracticeMode->ReplayShot();
     if (Judging()) GameRules->OnCueBallJumpOffTable();
     LoseCueBall();
     CueBallJumpOffTable();

@@ -4,7 +4,6 @@
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/IngameUIManager.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include <algorithm>
@@ -19,6 +18,7 @@ void V2VantikGameManager::SendTurnStart() {
     IsTurnTimerExpired = false;
     OnCueTurnChanged(turn);
     Line().SendTurnStart({turn, GamePlayerManager->CurrentPlayer()->PlayerType});
+    StartClock();
     Screen->NotifyTurnStart();
 }
 

@@ -56,14 +56,7 @@ void IngameUIManager::Initialize() {
     GameManager->Cue->CueDisabled.Add(Engine::Ref<Engine::Component>(this),
                                       [this] { SetHitPanelInteraction(false); });
 
-    IngameAudioManager &sounds = *GameManager->GameAudioManager;
-    sounds.RegisterAudioSource(AudioSourceType::UI, *audio());
-    for (V2PlayerInfo *player : {LeftPlayerInfo.Get(), RightPlayerInfo.Get()}) {
-        player->Initialize(*GameManager);
-        player->RunoutTimeSfx = sounds.GetClip("RunoutTime");
-        player->AboutToExpireSfx = sounds.GetClip("AboutToExpire");
-        sounds.RegisterAudioSource(AudioSourceType::Sfx, *player->audio());
-    }
+    GameManager->GameAudioManager->RegisterAudioSource(AudioSourceType::UI, *audio());
     SettingsManager::SoundMuted = audio()->Mute = !GameManager->GameSettingsManager().IsSfxActive();
 }
 
@@ -97,8 +90,8 @@ void IngameUIManager::BuildWidgets() {
     Chat->SetUp(*this);
     PlayerDetailsPanel->SetUp(*this);
     MatchResultPanel->SetUp(*this);
-    mLeftIndicator = LeftPlayerInfo->Object().Add<TurnIndicator>();
-    mRightIndicator = RightPlayerInfo->Object().Add<TurnIndicator>();
+    mLeftIndicator = GameManager->LeftPlayerInfo->Object().Add<TurnIndicator>();
+    mRightIndicator = GameManager->RightPlayerInfo->Object().Add<TurnIndicator>();
     mLeftIndicator->Initialize(*this);
     mRightIndicator->Initialize(*this);
     CountPresses(mHud->Object());
@@ -120,14 +113,13 @@ void IngameUIManager::BuildWidgets() {
     VantikInputManager::SetGamePadAdapter(pad);
 }
 
-void IngameUIManager::InitGui(bool isTutorial, bool isPractice, bool isChallenge, bool, bool) {
-    const bool isSinglePlayer = isTutorial || isPractice || isChallenge;
-    SetItemModifiers(isSinglePlayer);
-    if (!isSinglePlayer) {
-        LeftPlayerInfo->Init();
-        RightPlayerInfo->Init();
-    }
-    PracticeController->gameObject().SetActive(isPractice);
+const ControlLesson &IngameUIManager::Lesson() const {
+    return *IngameTutorialManager;
+}
+
+void IngameUIManager::InitGui() {
+    SetItemModifiers();
+    PracticeController->gameObject().SetActive(GameManager->IsPractice);
     Chat->Begin();
     Hud->View.Chat->Object().SetActive(Chat->IsActive());
     HowToPlay->SetUp(*this, GameManager->TheGameType);
@@ -215,7 +207,7 @@ void IngameUIManager::NotifyTurnStart() {
     SetCameraStates(players.IsSomebodyHereToPlay());
     (isMyTurn ? mRightIndicator : mLeftIndicator)->TurnEnd();
     (isMyTurn ? mLeftIndicator : mRightIndicator)->TurnStart(players.IsSomebodyHereToPlay());
-    StartTimer(isMyTurn);
+    if (GameManager->IsFirstTurn() && players.IsSomebodyHereToPlay()) TellFirstRoundBonus();
     SpinController->SetDotToCenter();
     UpdateItemStats();
     Hud->SetConcedeOffer(mCanConcede && players.IsSomebodyHereToPlay());
@@ -224,7 +216,7 @@ void IngameUIManager::NotifyTurnStart() {
 
 void IngameUIManager::NotifyPracticeTurnStart() {
     SetCameraStates(true);
-    SetPracticeRepositionInteraction(true);
+    PracticeController->SetInteractionReposition(true);
     if (!mReplayPressed) SpinController->SetDotToCenter();
     mReplayPressed = false;
     GameManager->Cue->ResetFirstTouchMade();
@@ -235,23 +227,14 @@ void IngameUIManager::SetCameraStates(bool isMyTurn) {
                                                          : V2CamManagerState::Spectate);
 }
 
-void IngameUIManager::StartTimer(bool thisClient) {
-    StopTimer();
-    static constexpr int bonus = OrdovaNetwork::GameConstants::FirstBreakBonus;
-    static constexpr double seconds = 2;
-    const bool first = GameManager->GameStateManager->TurnNumber == 1;
-    if (first && GameManager->GamePlayerManager->IsSomebodyHereToPlay())
-        After(0, [this] { // the match says first who breaks, and last what he is to do
-            CenterMessage->ShowMessageNext({Localization::Localize("ID_ExtraTime"),
-                                            FormatText(Localization::Localize("ID_FirstRoundBonus"), bonus),
-                                            seconds});
-        });
-    (thisClient ? LeftPlayerInfo : RightPlayerInfo)->StartTimer(first ? bonus : 0);
-}
-
-void IngameUIManager::StopTimer() {
-    LeftPlayerInfo->StopTimer();
-    RightPlayerInfo->StopTimer();
+void IngameUIManager::TellFirstRoundBonus() {
+    constexpr double seconds = 2;
+    After(0, [this] { // the match says first who breaks, and last what he is to do
+        CenterMessage->ShowMessageNext({Localization::Localize("ID_ExtraTime"),
+                                        FormatText(Localization::Localize("ID_FirstRoundBonus"),
+                                                   OrdovaNetwork::GameConstants::FirstBreakBonus),
+                                        seconds});
+    });
 }
 
 void IngameUIManager::SetPanic(bool leftPlayer, bool panic) {
@@ -332,25 +315,16 @@ void IngameUIManager::NotifyShot() {
     store.Save();
     DropWaitingMessages(); // they were about this shot
     HideInfoMessage();
-}
-
-void IngameUIManager::SaveLastSpin() {
     SpinController->SaveLastSpin();
     PracticeController->SetCanReplay();
+    PracticeController->SetInteractionReposition(false);
 }
 
-void IngameUIManager::LoadLastSpin() {
-    SpinController->LoadLastSpin();
-}
-
-void IngameUIManager::SetItemModifiers(bool isSinglePlayer) {
-    const V2PlayerManager &players = *GameManager->GamePlayerManager;
-    const V2ItemStatData &own = players.ThisPlayer()->PlayerItemStatData;
+void IngameUIManager::SetItemModifiers() {
+    const V2ItemStatData &own = GameManager->GamePlayerManager->ThisPlayer()->PlayerItemStatData;
     PowerController->UpdatePowerStat(own.Power);
     SpinController->SetItemModifier(own.Spin);
     GameManager->Cue->AimHelperLine->AimLine->UpdateHelperStat(own.Helper);
-    LeftPlayerInfo->SetItemModifier(own.Time);
-    if (!isSinglePlayer) RightPlayerInfo->SetItemModifier(players.OtherPlayer()->PlayerItemStatData.Time);
 }
 
 void IngameUIManager::UpdateItemStats() {
@@ -362,9 +336,8 @@ void IngameUIManager::UpdateItemStats() {
 
 // ---- Practice ----
 
-void IngameUIManager::PracticeReplayShot() {
-    GameManager->GamePracticeMode->ReplayShot();
-    LoadLastSpin();
+void IngameUIManager::LoadLastSpin() {
+    SpinController->LoadLastSpin();
     mReplayPressed = true;
 }
 
@@ -373,9 +346,6 @@ void IngameUIManager::PracticeResetTable() {
     SpinController->SetDotToCenter();
 }
 
-void IngameUIManager::SetPracticeRepositionInteraction(bool enabled) {
-    PracticeController->SetInteractionReposition(enabled);
-}
 void IngameUIManager::SetPracticeReplayResetInteraction(bool enabled) {
     PracticeController->SetInteractionReplayReset(enabled);
 }

@@ -37,7 +37,6 @@ public:
     Engine::Ref<V2PowerController> PowerController;
     Engine::Ref<V2SpinController> SpinController;
     Engine::Ref<V2CameraUIManager> CameraUIMgr;
-    Engine::Ref<V2PlayerInfo> LeftPlayerInfo, RightPlayerInfo; // the turn clocks
     Engine::Ref<Ordova::IngameTutorialManager> IngameTutorialManager;
 
     // Built by Initialize.
@@ -52,8 +51,11 @@ public:
     Engine::Ref<Ordova::MatchResultPanel> MatchResultPanel;
     Engine::Ref<SceneTransitionPanel> TransitionPanel;
 
-    void Initialize(); // once, by the game manager, before anything else
-    void InitGui(bool isTutorial, bool isPractice, bool isChallenge, bool isVersusAI, bool isHotseat);
+    void Initialize() override;
+    void InitGui() override;
+    const ControlLesson &Lesson() const override;
+    bool IsDialogOpen() const override { return !OpenPanels.empty(); }
+    bool IsLineLost() const override { return mIsLineLost; }
 
     // --- Words ---
     void SetInfoMessage(const std::string &header, const std::string &message, double seconds) override;
@@ -71,8 +73,6 @@ public:
     double TurnMessageDuration() const override;
     void NotifyTurnStart() override;
     void NotifyPracticeTurnStart() override;
-    void StartTimer(bool thisClient);
-    void StopTimer() override;
     void SetPanic(bool leftPlayer, bool panic) override;
     void PlayYouAreBreaking() override { PlaySound(SoundType::YouAreBreaking, true); }
     void SetEnableSnookerSkip(bool enabled) override;
@@ -99,20 +99,17 @@ public:
     void NotifyShot() override;
     bool HasInteraction() const { return mHasInteraction; } // power bar and spin control can be used
     bool RepositionActive() const override { return mPresses == 0; }
-    void SaveLastSpin();
-    void LoadLastSpin();
-    void SetItemModifiers(bool isSinglePlayer); // the equipment's worth, to controls and clocks
-    void UpdateItemStats();                     // to the controls, for the player whose turn it is
+    void SetItemModifiers(); // the worth of this player's equipment, to the controls
+    void UpdateItemStats() override;
 
     // --- Practice ---
-    void PracticeReplayShot();
+    void LoadLastSpin() override;
     void PracticeResetTable();
-    void SetPracticeRepositionInteraction(bool enabled);  // the button that lets balls be dragged
-    void SetPracticeReplayResetInteraction(bool enabled); // the other two
-    void ShowPracticeTooltip();                           // the table is cleared: how to go on
+    void SetPracticeReplayResetInteraction(bool enabled) override;
+    void ShowPracticeTooltip() override;
 
     // --- Leaving and the end ---
-    void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &data);
+    void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &data) override;
     void ShowQuitMessageBox();
     static const char *GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver); // its key
     void DirectReturnToLobby();
@@ -132,7 +129,7 @@ public:
     // --- Services ---
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
-    void SetMenuButtonInteraction(bool enabled);
+    void SetMenuButtonInteraction(bool enabled) override;
 
     void OnFrame() override;
 
@@ -146,6 +143,7 @@ private:
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table
     void SetCameraStates(bool isMyTurn);
+    void TellFirstRoundBonus();
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();
     void SendToLobby(const char *title, const std::string &why);
@@ -161,6 +159,7 @@ private:
     bool mReplayPressed = false; // the next practice turn keeps the spin
     bool mExplained = false;     // how to shoot, in this turn
     bool mCanConcede = false;
+    bool mIsLineLost = false; // to this player or to the other one
     bool mWasPanelOpen = false;
     int mPresses = 0; // fingers on buttons
 };

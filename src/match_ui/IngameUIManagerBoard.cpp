@@ -5,7 +5,6 @@
 #include "match_ui/PlayerDetailsPanel.h"
 #include "match_ui/PoolScoreboard.h"
 #include "match_ui/TurnIndicator.h"
-#include "match/V2MultiSessionClient.h"
 
 // The board on top of the screen. The match asks for that of its discipline; there is none in practice.
 namespace Ordova {
@@ -55,7 +54,6 @@ void IngameUIManager::AddBallToSnookerScoreboard(bool thisPlayer, OrdovaNetwork:
 }
 void IngameUIManager::UpdateSnookerScore(int left, int right, int leftStreak, int rightStreak,
                                          bool leftPlayerTurn) {
-    GameManager->Line().SendScore(left);
     if (auto *board = FindBoard<SnookerScoreboard>())
         board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
 }
@@ -65,7 +63,6 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
 }
 void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
                                        bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {
-    GameManager->Line().SendScore(left);
     auto *board = FindBoard<CaromScoreboard>();
     if (!board) return;
     const auto average = [](int points, int turns) { return turns ? double(points) / turns : 0; };

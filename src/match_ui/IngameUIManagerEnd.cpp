@@ -17,27 +17,17 @@ using OrdovaNetwork::V2GameOverData;
 void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     const V2PlayerManager &players = *GameManager->GamePlayerManager;
     const bool isFirst = players.ThisPlayer()->PlayerType == OrdovaNetwork::ClientType::Player1;
-    PlayerData &session = *GameManager->WebConnection->PlayerData;
-    ++(data.Win ? session.UserScore : session.OpponentScore);
-
+    const PlayerData &session = *GameManager->WebConnection->PlayerData;
+    const OrdovaService::UserData &own = *players.ThisPlayer()->VantikUserData;
     MatchResultPanelData result;
     result.IsWon = data.Win;
     result.ThisPlayerScore = session.UserScore;
     result.OtherPlayerScore = session.OpponentScore;
     result.Rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
-    result.CurrentElo = isFirst ? data.P1Elo : data.P2Elo;
-    result.PreviousElo = result.CurrentElo - (isFirst ? data.P1EloDif : data.P2EloDif);
-    result.CurrentExperience = isFirst ? data.P1XP : data.P2XP;
-    result.PreviousExperience = result.CurrentExperience - (isFirst ? data.P1XpDif : data.P2XpDif);
-
-    OrdovaService::UserData &own = *players.ThisPlayer()->VantikUserData;
-    OrdovaService::UserData &other = *players.OtherPlayer()->VantikUserData;
-    own.Elo = result.CurrentElo;
-    own.XP = result.CurrentExperience;
-    own.Chips = isFirst ? data.P1Chips : data.P2Chips;
-    other.Elo = isFirst ? data.P2Elo : data.P1Elo;
-    other.XP = isFirst ? data.P2XP : data.P1XP;
-    other.Chips = isFirst ? data.P2Chips : data.P1Chips;
+    result.CurrentElo = own.Elo;
+    result.PreviousElo = own.Elo - (isFirst ? data.P1EloDif : data.P2EloDif);
+    result.CurrentExperience = own.XP;
+    result.PreviousExperience = own.XP - (isFirst ? data.P1XpDif : data.P2XpDif);
 
     const bool someoneHereWon = data.Win || GameManager->IsHotseat;
     PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);

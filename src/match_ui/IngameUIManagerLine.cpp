@@ -1,6 +1,5 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
@@ -18,12 +17,10 @@ constexpr const char *Waiting = "WaitForOpponent", *Return = "BackInTheMatch"; /
 
 using Type = IngameMessageBox::ButtonType;
 
-// The clocks stand still until both are back.
 void IngameUIManager::OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) {
     Stop(Waiting);
     Stop(Return);
-    LeftPlayerInfo->PauseTimer();
-    RightPlayerInfo->PauseTimer();
+    mIsLineLost = true;
     const std::string title = Localization::Localize("ID_ConnectionProblem");
     if (thisPlayer) {
         MessageBox->ShowMessageBox(
@@ -72,8 +69,7 @@ void IngameUIManager::Reconnected(bool thisPlayer, int reconnectsLeft) {
         ReadSeconds,
         [this] {
             MessageBox->HidePanel();
-            LeftPlayerInfo->ResumeTimer();
-            RightPlayerInfo->ResumeTimer();
+            mIsLineLost = false;
         },
         Return);
 }

@@ -21,7 +21,7 @@ void V2PracticeController::Initialize(IngameUIManager &interface) {
         });
     };
     onClick(*View.Reset, [this] { mInterface->PracticeResetTable(); });
-    onClick(*View.Replay, [this] { mInterface->PracticeReplayShot(); });
+    onClick(*View.Replay, [this] { mInterface->GameManager->GamePracticeMode->ReplayShot(); });
     onClick(*View.Move, [this] { mInterface->GameManager->GamePracticeMode->ToggleReposition(); });
     View.Replay->Interactable = false; // before the first shot
 }

@@ -22,6 +22,7 @@
 #include "lobby/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "realtime/GameServerLine.h"
+#include "match_ui/MatchSceneBuilder.h"
 #include "match/V2VantikGameManager.h"
 #include "startup/LoadingManager.h"
 #include "startup/login/GuestConnection.h"

@@ -31,7 +31,7 @@ TEST(Computer, PlaysBeforeItsClockRunsOut) {
          {GameType::EightBall, GameType::Snooker, GameType::Carom, GameType::ThreeCushion}) {
         AgainstComputer world(game);
         for (double &delay : world.Agent().AgentStats.ActionDelayInterval) delay = 60; // too slow by far
-        world.Match.IngameUIManager->RightPlayerInfo->TurnTimer.InitTimer(15);
+        world.Match.RightPlayerInfo->TurnTimer.InitTimer(15);
         world.Run(1);
         world.PassTurn();
         const int turn = world.Match.GameStateManager->TurnNumber;

@@ -238,7 +238,7 @@ TEST(Practice, ReplaysTheLastShotAndRacksAgain) {
     match.HitCueBall(Shot(100));
     world.Run(0.5);
     ASSERT_TRUE(world.RunUntil(rest, 60));
-    match.IngameUIManager->PracticeReplayShot();
+    match.GamePracticeMode->ReplayShot();
     world.Run(1);
     EXPECT_EQ(places(), spread);
     match.IngameUIManager->PracticeResetTable();

@@ -187,6 +187,8 @@ struct StagedMatch : Ordova::PlayedMatch {
     bool IsNewUser() const override { return NewUser; }
     bool IsOpponentNewUser() const override { return NewUser; }
     void SendTurnStart() override { Called("turn " + std::to_string(++GameStateManager->TurnNumber)); }
+    void StopTimer() override {}
+    void SendScore(int) override {}
     void SendTimeExpired() override { GameStateManager->NotifyTurnTimerRunout(GameStateManager->TurnNumber); }
     void ClientSendSyncTurn() override { SyncApproved = true; }
     void ApproveSync() override { SyncApproved = true; }

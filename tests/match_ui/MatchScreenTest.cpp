@@ -484,7 +484,7 @@ TEST(MatchScreen, MutingReachesAllButTheMusic) {
     match.Tap(*match.Ui.Menu->View.SoundOn);
     EXPECT_FALSE(match.Connection->SettingsManager->IsSfxActive()); // nor does the next match sound
     EXPECT_TRUE(match.Ui.audio()->Mute);
-    EXPECT_TRUE(match.Ui.LeftPlayerInfo->audio()->Mute);
+    EXPECT_TRUE(match.Match.LeftPlayerInfo->audio()->Mute);
     EXPECT_TRUE(match.Match.WhiteBall->audio()->Mute);
     EXPECT_FALSE(music.Mute);
 }

@@ -56,13 +56,15 @@ TEST_F(People, TheClockMayRunOutAtAnyMoment) {
         V2VantikGameManager &match = Ann.Match();
         for (int moment = 0; moment < 60 && !match.IsGameOver; ++moment) { // frames until then
             SCOPED_TRACE(moment);
-            ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked() || match.IsGameOver; }, 90)) << Ann.Situation();
-            for (auto &card : {match.IngameUIManager->LeftPlayerInfo, match.IngameUIManager->RightPlayerInfo})
+            ASSERT_TRUE(Ann.WaitFor([&] { return Ann.IsAsked() || match.IsGameOver; }, 90))
+                << Ann.Situation();
+            for (auto &card : {match.LeftPlayerInfo, match.RightPlayerInfo})
                 if (V2TurnTimer &clock = card->TurnTimer; clock.HasTime())
                     clock.Update(clock.TimeLeft() - moment / 60.);
             const bool places = match.IsRepositionActive();
             const Engine::Widget &bar = *Controls().Power;
-            const Vector2 from = places ? Ann.OnScreen({-12, 0.5, 1}) : bar.ToScreen({bar.Bounds().Width / 2, 30});
+            const Vector2 from =
+                places ? Ann.OnScreen({-12, 0.5, 1}) : bar.ToScreen({bar.Bounds().Width / 2, 30});
             Report(TouchPhase::Began, from);
             for (int i = 1; i <= 20; ++i) Report(TouchPhase::Moved, from - Vector2(0, 5 * i));
             Report(TouchPhase::Ended, from - Vector2(0, 100));

@@ -84,8 +84,7 @@ private:
         case 5: return mInput.ReportWheel(Random::Range(-3, 4));
         default: // the clock is about to run out
             if (match && match->IsGameStarted)
-                for (auto &card :
-                     {match->IngameUIManager->LeftPlayerInfo, match->IngameUIManager->RightPlayerInfo})
+                for (auto &card : {match->LeftPlayerInfo, match->RightPlayerInfo})
                     if (card->TurnTimer.HasTime())
                         card->TurnTimer.Update(card->TurnTimer.TimeLeft() - Random::Range(0., 1.));
         }

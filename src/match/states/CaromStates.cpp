@@ -69,6 +69,7 @@ void V2CaromGuiUpdateState::TurnPassed() {
 
 void V2CaromGuiUpdateState::UpdateCaromScore(bool leftPlayerTurn) {
     const V2VantikPlayer &left = *Players().ThisPlayer(), &right = *Players().OtherPlayer();
+    mMatch.SendScore(left.Points);
     Screen().UpdateCaromScore(left.Points, right.Points, left.StreakPoints, right.StreakPoints,
                               leftPlayerTurn, left.CueTurnCount, right.CueTurnCount);
 }

@@ -45,7 +45,7 @@ void MatchState::StartShot() {
 }
 
 void MatchState::Finish() {
-    Screen().StopTimer();
+    mMatch.StopTimer();
     if (States().IsGameOver) return; // the result came from outside
     Rules().EndGame();
     mMatch.ReportGameResult();

@@ -16,7 +16,9 @@ public:
     virtual bool IsOpponentNewUser() const = 0;
 
     virtual void SendTurnStart() = 0;      // a new turn, with its clock
+    virtual void StopTimer() = 0;          // nobody's clock runs any more
     virtual void SendTimeExpired() = 0;    // the clock of the player at the table ran out
+    virtual void SendScore(int score) = 0; // of this device's player
     virtual void ClientSendSyncTurn() = 0; // the balls rest after a shot: both devices compare their tables
     virtual void ApproveSync() = 0;
     virtual void ResetTable() = 0; // racks the balls again

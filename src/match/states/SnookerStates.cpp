@@ -102,6 +102,7 @@ void V2SnookerGuiUpdateState::ScoreUpdated() {
 
 void V2SnookerGuiUpdateState::UpdateSnookerScore(bool leftPlayerTurn) {
     const V2VantikPlayer &left = *Players().ThisPlayer(), &right = *Players().OtherPlayer();
+    mMatch.SendScore(left.Points);
     Screen().UpdateSnookerScore(left.Points, right.Points, left.StreakPoints, right.StreakPoints,
                                 leftPlayerTurn);
 }
