@@ -78,10 +78,10 @@ void BallInHand::Drag() {
     if (!touch) return;
     const Vector3 finger = Match().GameCameraManager->TablePlace(touch->Position);
     Vector3 place{finger.x, mMarker.y, finger.z};
-    const bool canDrop = Confine(place);
+    const bool canDrop = Confine(place), lifts = touch->Phase == Engine::TouchPhase::Ended;
     mMarker = place;
-    mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker);
-    if (canDrop && !mIsBlocked && touch->Phase == Engine::TouchPhase::Ended) EndReposition();
+    mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker) || (!canDrop && !lifts);
+    if (canDrop && !mIsBlocked && lifts) EndReposition();
 }
 
 void BallInHand::EndReposition() {

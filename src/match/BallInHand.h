@@ -32,7 +32,7 @@ public:
     void InitReferences(V2VantikGameManager &gameManager);
 
     bool IsActive() const { return mIsActive; }   // a person at this device is placing
-    bool IsBlocked() const { return mIsBlocked; } // the marker lies on a ball, or balls still move
+    bool IsBlocked() const { return mIsBlocked; } // the ball can't be dropped where the finger is
     Bounds RepositionBounds() const { return mBounds; }
     Engine::Vector3 MarkerPosition() const { return mMarker; }
     void SetMarkerPosition(Engine::Vector3 position) { mMarker = position; } // by the computer's player

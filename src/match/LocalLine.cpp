@@ -24,15 +24,14 @@ bool LocalLine::ConnectGameServer() {
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
     mMatchStartTime = std::chrono::system_clock::now();
     Match().StartGame(settings);
-    if (mClient.WebConnection()->IsAIOpponentFromDatabase) // who closes the game has lost
-        Unresolved().WriteUnresolvedVersusAIMatchToPrefs(
-            MakeResultRequest(GameResultType::Player2Win, false));
+    if (Match().IsAgainstPerson()) // who closes the game has lost
+        Unresolved().WriteUnresolvedVersusAIMatchToPrefs(MakeResultRequest({GameResultType::Player2Win, true}));
     return true;
 }
 
 void LocalLine::Leave() {
     const bool gaveUp = Match().IsVersusAI && Match().IsGameStarted && !Match().IsGameOver;
-    if (gaveUp && mClient.MatchData().Bet == Bet::Ranked) Post(GameResultType::Player2Win, false);
+    if (gaveUp && mClient.MatchData().Bet == Bet::Ranked) Post({GameResultType::Player2Win, true});
 }
 
 void LocalLine::SendEndFreeBall(int selectedBallType) {
@@ -50,15 +49,15 @@ void LocalLine::SendSkipTurn() {
 
 // ---- The result ----
 
-void LocalLine::SendGameResult(const GameResultData &result) {
+void LocalLine::SendGameResult(const GameResultData &claim) {
     if (Match().IsHotseat || WebApiConnection::IsOfflineModeEnabled)
-        Match().GameOver(OwnVerdict(result.Result));
+        Match().GameOver(OwnVerdict(claim));
     else
-        Post(result.Result, true);
+        Post(claim);
 }
 
 void LocalLine::SendLostByTimerExpire() {
-    Post(GameResultType::Player2Win, true);
+    Post({GameResultType::Player2Win});
 }
 
 // At one screen whoever is at the table gives up; against the computer, only the person can.
@@ -67,22 +66,26 @@ void LocalLine::SendConcede() {
     V2VantikPlayer *loser = Match().IsHotseat ? players.CurrentPlayer() : players.ThisPlayer();
     for (V2VantikPlayer *player : {players.ThisPlayer(), players.OtherPlayer()})
         player->PlayerGameResult = player == loser ? PlayerGameResultType::Lost : PlayerGameResultType::Win;
-    SendGameResult({players.GameResult(), false, true});
+    GameResultData claim{players.GameResult()};
+    claim.IsConceded = true;
+    SendGameResult(claim);
 }
 
-void LocalLine::Post(GameResultType result, bool normalFinished) {
+void LocalLine::Post(const GameResultData &claim) {
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
-    if (normalFinished) // else the player has left already
-        answer = [this, result](const auto &response) {
-            Match().GameOver(response.Succeeded() ? response.Data : OwnVerdict(result));
+    if (!claim.IsQuit) // else the player has left already
+        answer = [this, claim](const auto &response) {
+            V2GameOverData data = response.Succeeded() ? response.Data : OwnVerdict(claim);
+            data.Conceded = claim.IsConceded;
+            Match().GameOver(data);
         };
-    Unresolved().SendMatchResultRequest(MakeResultRequest(result, normalFinished), &Match(), answer);
+    Unresolved().SendMatchResultRequest(MakeResultRequest(claim), &Match(), answer);
 }
 UnresolvedHttpRequestManager &LocalLine::Unresolved() const {
     return Match().World().Get<UnresolvedHttpRequestManager>();
 }
 
-MatchResultRequest LocalLine::MakeResultRequest(GameResultType result, bool normalFinished) const {
+MatchResultRequest LocalLine::MakeResultRequest(const GameResultData &claim) const {
     const OrdovaService::MatchData &match = mClient.MatchData();
     const V2PlayerManager &players = *Match().GamePlayerManager;
     const V2VantikPlayer &player1 = *players.ThisPlayer(), &player2 = *players.OtherPlayer();
@@ -93,7 +96,7 @@ MatchResultRequest LocalLine::MakeResultRequest(GameResultType result, bool norm
     MatchResultRequest request;
     request.P1PlayerId = player1.PlayerId();
     request.P2PlayerId = player2.PlayerId();
-    request.Result = result;
+    request.Result = claim.Result;
     request.GameType = match.GameType;
     request.MatchType = match.MatchType;
     request.Bet = match.Bet;
@@ -102,7 +105,7 @@ MatchResultRequest LocalLine::MakeResultRequest(GameResultType result, bool norm
     request.GameEndTime = std::chrono::system_clock::now();
     request.P1CueStickId = cueOf(player1);
     request.P2CueStickId = cueOf(player2);
-    request.NormalFinished = normalFinished;
+    request.NormalFinished = !claim.IsQuit;
     request.AIUserData = mClient.WebConnection()->AIOpponentUser;
     request.RequestId = HashRequestId(player1.PlayerId() + match.MatchId);
     return request;
@@ -116,14 +119,15 @@ std::string LocalLine::HashRequestId(const std::string &text) {
     return Engine::Hex(Engine::HmacSha256(key, text));
 }
 
-V2GameOverData LocalLine::OwnVerdict(GameResultType result) const {
+V2GameOverData LocalLine::OwnVerdict(const GameResultData &claim) const {
     const V2PlayerManager &players = *Match().GamePlayerManager;
     const UserData &first = *players.ThisPlayer()->VantikUserData;
     const UserData &second = *players.OtherPlayer()->VantikUserData;
     V2GameOverData data;
-    data.Result = result;
-    data.Win = result == GameResultType::Player1Win;
+    data.Result = claim.Result;
+    data.Win = claim.Result == GameResultType::Player1Win;
     data.NormalFinished = true;
+    data.Conceded = claim.IsConceded;
     data.P1Elo = first.Elo, data.P2Elo = second.Elo;
     data.P1Chips = first.Chips, data.P2Chips = second.Chips;
     data.P1XP = first.XP, data.P2XP = second.XP;

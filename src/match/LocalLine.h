@@ -20,17 +20,18 @@ public:
     void SendTimerExpired(int turnNumber) override;
     void SendSkipTurn() override;
 
-    void SendGameResult(const OrdovaNetwork::GameResultData &result) override;
+    void SendGameResult(const OrdovaNetwork::GameResultData &claim) override;
     void SendLostByTimerExpire() override;
     void SendConcede() override;
 
 private:
     V2VantikGameManager &Match() const;
     UnresolvedHttpRequestManager &Unresolved() const;
-    void Post(GameResultType result, bool normalFinished);
-    OrdovaService::MatchResultRequest MakeResultRequest(GameResultType result, bool normalFinished) const;
+    void Post(const OrdovaNetwork::GameResultData &claim);
+    OrdovaService::MatchResultRequest MakeResultRequest(const OrdovaNetwork::GameResultData &claim) const;
     static std::string HashRequestId(const std::string &text);
-    OrdovaNetwork::V2GameOverData OwnVerdict(GameResultType result) const; // nobody gains anything
+    OrdovaNetwork::V2GameOverData
+    OwnVerdict(const OrdovaNetwork::GameResultData &claim) const; // nobody gains anything
 
     V2MultiSessionClient &mClient;
     std::chrono::system_clock::time_point mMatchStartTime;

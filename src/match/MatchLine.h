@@ -8,9 +8,9 @@
 namespace Ordova {
 
 // The line to the opponent, and to the game server between the two. V2MultiSessionClient has one for each
-// match, and says who makes it. The match tells it everything and doesn't ask who listens; what comes back goes to the operations of
-// V2VantikGameManager and MatchScreen. As it stands, this one is silent: it is the base of stand-ins in
-// tests.
+// match, and says who makes it. The match tells it everything and doesn't ask who listens; what comes back
+// goes to the operations of V2VantikGameManager and MatchScreen. As it stands, this one is silent: it is the
+// base of stand-ins in tests.
 //
 // A line may answer before a call of it returns.
 class MatchLine {

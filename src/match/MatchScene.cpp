@@ -1,5 +1,6 @@
 #include "match/MatchScene.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
 

@@ -19,6 +19,7 @@ public:
 
     void AddState(std::unique_ptr<V2IState> state); // a number may be taken once; throws otherwise
     void AddGlobalState(std::unique_ptr<V2IState> state);
+    bool HasState(int stateID) const { return mStates.contains(stateID); }
     void StartState(int stateID);
     void StartGlobalStates();
     // Leaves the current state and enters that one, even if it is the same. Ignores an unknown number.

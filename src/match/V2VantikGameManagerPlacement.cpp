@@ -2,6 +2,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "match/MatchAgent.h"
+#include "match/ReceivedRecords.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
 #include "match/V2SnookerReposition.h"
@@ -80,10 +81,13 @@ void V2VantikGameManager::ApplyStartReposition() {
 }
 
 void V2VantikGameManager::ApplyRepositionSync(Engine::Vector3 position) {
-    if (BallInHand *placement = Placement()) placement->ApplyRepositionSync(position);
+    BallInHand *placement = Placement();
+    if (placement && ReceivedRecords::IsOnTable(position, TableGeometry::Of(TheGameType)))
+        placement->ApplyRepositionSync(position);
 }
 
 void V2VantikGameManager::ApplyEndReposition(Engine::Vector3 position, std::function<void()> placed) {
+    if (!ReceivedRecords::IsOnTable(position, TableGeometry::Of(TheGameType))) return;
     WhiteBall->BallScript().Sync({position, Engine::NoRotation, BallState::OnTable}, std::move(placed));
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;

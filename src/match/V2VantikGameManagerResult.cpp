@@ -1,4 +1,5 @@
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "match/BallInHand.h"
@@ -25,8 +26,6 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     CrossPlatformInput::SetGameplayInput(false);
     IsGameOver = true;
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
-    if (data.Conceded && data.Win)
-        Screen->SetInfoMessageNoWait(Localization::Localize("ID_OpponentConceded"), "", 2, false);
     Book(data);
     Screen->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);

@@ -27,7 +27,8 @@ using namespace OrdovaNetwork;
 
 bool V2VantikGameManager::SeatPlayers(const StartSettingsData &settings) {
     const ClientType seat = settings.PlayerClientType;
-    if (seat == ClientType::Undefined || (IsSinglePlayer() && seat != ClientType::Player1)) return false;
+    if (seat == ClientType::Undefined || settings.TurnIndex > 1) return false;
+    if (IsSinglePlayer() && seat != ClientType::Player1) return false;
     using Kind = V2VantikPlayer::PlayerControllerType;
     const OrdovaService::MatchData &match = ClientConnection->MatchData();
 

@@ -1,6 +1,7 @@
 #include "engine/core/World.h"
 #include "engine/physics/SphereBody.h"
 #include "foundation/Logger.h"
+#include "match/ReceivedRecords.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -26,7 +27,7 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
 
 bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     V2CueBall *cueBall = CueBallOnTurn();
-    if (!cueBall || shot.CuePower <= 0) return false;
+    if (!cueBall || !ReceivedRecords::IsShot(shot, Cue->MaxPower)) return false;
     IsOnline() ? HitAlike(*cueBall, shot) : cueBall->Hit(shot);
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;
@@ -79,7 +80,7 @@ void V2VantikGameManager::SendCueSync(const CueSyncData &pose) {
 }
 
 void V2VantikGameManager::ApplyCueSync(const CueSyncData &pose) {
-    if (!IsSomebodyHereToPlay()) Cue->ApplyCueSync(pose);
+    if (!IsSomebodyHereToPlay() && ReceivedRecords::IsPose(pose)) Cue->ApplyCueSync(pose);
 }
 
 void V2VantikGameManager::ResetTable() {

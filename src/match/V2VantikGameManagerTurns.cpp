@@ -4,6 +4,7 @@
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
 #include "match/V2VantikGameManager.h"
+#include "match/ReceivedRecords.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include <algorithm>
@@ -75,6 +76,7 @@ void V2VantikGameManager::AdoptTable(const SyncTurnData &snapshot, bool tellJudg
 
 void V2VantikGameManager::AdoptBall(V2Ball &ball, const TransformData &entry, bool tellJudge) {
     if (entry.State == BallState::OnTable) {
+        if (!ReceivedRecords::IsOnTable(entry.Position, TableGeometry::Of(TheGameType))) return;
         ball.Sync({entry.Position, entry.Rotation, entry.State});
         return;
     }
@@ -89,6 +91,9 @@ void V2VantikGameManager::AdoptBall(V2Ball &ball, const TransformData &entry, bo
 
 void V2VantikGameManager::ApplyResetSync(const RuleRecord &rules, const ResetSyncData &record,
                                          bool fullSync) {
+    if (!GameStateManager->HasState(record.CurrentGameState) ||
+        !GameStateManager->HasState(record.PreviousGameState))
+        return Logger::LogError("The game server named a state that this match doesn't have.");
     ApplySyncTurn({record.CurrentPlayerID, record.BallArray}, false);
     GameRules->UpdateRuleData(rules);
     ApplyResetSyncTurn(record, fullSync);

@@ -6,7 +6,7 @@
 namespace Ordova {
 inline namespace UI {
 
-// Behind the match's menu button. The clock runs on.
+// Behind the match's menu button. The clock stands still meanwhile, unless a person at another device waits.
 class IngameMenu : public GuiPanel {
 public:
     Views::Menu View;

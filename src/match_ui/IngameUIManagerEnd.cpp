@@ -21,6 +21,7 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     const OrdovaService::UserData &own = *players.ThisPlayer()->VantikUserData;
     MatchResultPanelData result;
     result.IsWon = data.Win;
+    result.IsConceded = data.Conceded;
     result.ThisPlayerScore = session.UserScore;
     result.OtherPlayerScore = session.OpponentScore;
     result.Rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
@@ -32,7 +33,7 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     const bool someoneHereWon = data.Win || GameManager->IsHotseat;
     PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);
     if (someoneHereWon) PlaySound(SoundType::YouWonMatch, true);
-    if (!data.Conceded) SetInfoMessageNoWait("", "", 0, false); // no word about turns any more
+    SetInfoMessageNoWait("", "", 0, false);                     // no word about turns any more
     while (!OpenPanels.empty()) OpenPanels.back()->HidePanel(); // a question about this match, its menu
     MatchResultPanel->ShowPanel(result);
 }
@@ -43,8 +44,8 @@ void IngameUIManager::ShowQuitMessageBox() {
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),
-        {{Localization::Localize("ID_Yes"), [this] { DirectReturnToLobby(); }, Type::Yellow},
-         {Localization::Localize("ID_No"), {}, Type::Blue}});
+        {{Localization::Localize("ID_Leave"), [this] { DirectReturnToLobby(); }, Type::Yellow},
+         {Localization::Localize("ID_KeepPlaying"), {}, Type::Blue}});
 }
 
 const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver) {

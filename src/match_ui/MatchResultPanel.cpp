@@ -79,16 +79,9 @@ void MatchResultPanel::ShowHeader() {
     const bool hotseat = mGameManager->IsHotseat;
     View.Title->SetText(hotseat ? FormatText(Localization::Localize("ID_XWins"), mResult.IsWon ? own : other)
                                 : Localization::Localize(mResult.IsWon ? "ID_YouWin" : "ID_YouLost"));
-    // In eight-ball the one at the table may have lost by his own shot, and should learn why.
-    const bool lostByOwnShot = mGameManager->TheGameType == GameType::EightBall &&
-                               players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost;
-    const int points = players.ThisPlayer()->Points, others = players.OtherPlayer()->Points;
-    if (lostByOwnShot)
-        View.Lead->SetKey("ID_EightBallTooSoon");
-    else
-        View.Lead->SetText(Localization::Localize("ID_MatchResult") + "  " + std::to_string(points) + " – " +
-                           std::to_string(others));
-    View.Lead->Object().SetActive(lostByOwnShot || points + others > 0);
+    const std::string lead = Lead();
+    View.Lead->SetText(lead);
+    View.Lead->Object().SetActive(!lead.empty());
     View.NameMe->SetText(own);
     View.NameRival->SetText(other);
     View.FaceMe->Initials = mInterface->InitialsOf(*players.ThisPlayer());
@@ -97,15 +90,29 @@ void MatchResultPanel::ShowHeader() {
     View.GamesRival->SetText(std::to_string(mResult.OtherPlayerScore));
 }
 
+std::string MatchResultPanel::Lead() const {
+    const V2PlayerManager &players = *mGameManager->GamePlayerManager;
+    const V2VantikPlayer &own = *players.ThisPlayer(), &other = *players.OtherPlayer();
+    if (mResult.IsConceded && mGameManager->IsHotseat)
+        return FormatText(Localization::Localize("ID_XConceded"),
+                          mInterface->NameOf(mResult.IsWon ? other : own));
+    if (mResult.IsConceded)
+        return Localization::Localize(mResult.IsWon ? "ID_OpponentConceded" : "ID_YouConceded");
+    // In eight-ball the one at the table may have lost by his own shot, and should learn why.
+    if (mGameManager->TheGameType == GameType::EightBall &&
+        players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)
+        return Localization::Localize("ID_EightBallTooSoon");
+    if (own.Points + other.Points == 0) return {};
+    return Localization::Localize("ID_MatchResult") + "  " + std::to_string(own.Points) + " – " +
+           std::to_string(other.Points);
+}
+
 void MatchResultPanel::UpdateRewards() {
-    int total = 0;
     for (const auto &[key, amount] : mResult.Rewards) {
         const Views::Reward line(View.Rewards->Object());
         line.Name->SetKey(key);
         line.Amount->SetText(FormatText("{0:n0}", amount));
-        total += amount;
     }
-    View.Total->SetText(FormatText("{0:n0}", total));
 }
 
 void MatchResultPanel::ShowHideAnimation_ShowAnimationCompleted() {
@@ -134,6 +141,10 @@ void MatchResultPanel::ShowGains(double share) {
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));
     View.NowElo->SetText(FormatText("{0:n0}", std::floor(elo)));
     View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
+
+    int total = 0;
+    for (const auto &[key, amount] : mResult.Rewards) total += amount;
+    View.Total->SetText(FormatText("{0:n0}", int(total * share)));
 }
 
 } // namespace UI

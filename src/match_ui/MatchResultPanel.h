@@ -9,6 +9,7 @@ inline namespace UI {
 // What a match brought this device's player.
 struct MatchResultPanelData {
     bool IsWon = false;
+    bool IsConceded = false;                          // the loser gave up
     int ThisPlayerScore = 0, OtherPlayerScore = 0;    // matches won in a row of matches against this opponent
     std::vector<std::pair<std::string, int>> Rewards; // text key and amount
     double PreviousElo = 0, CurrentElo = 0;
@@ -32,6 +33,7 @@ protected:
 private:
     void OnRematchButtonClicked();
     void ShowHeader();
+    std::string Lead() const; // how it came; empty if the title says all
     void UpdateRewards();
     void ShowGains(double share); // 0 before the match, 1 after it
 

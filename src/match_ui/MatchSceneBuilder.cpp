@@ -1,5 +1,6 @@
 #include "match_ui/MatchSceneBuilder.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "economy/IngameRechargeManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/SceneManager.h"

@@ -58,7 +58,8 @@ double V2CenterMessage::Stay() const {
 }
 
 void V2CenterMessage::OnFrame() {
-    mTimePassed += World().FrameTime();
+    constexpr double longest = 0.1; // while the device slept, nobody read
+    mTimePassed += std::min(World().FrameTime(), longest);
     Engine::Widget &strip = *View.Strip;
     if (mSecondsLeft) { // each second arrives with a small beat
         constexpr double size = 0.06, seconds = 0.3;

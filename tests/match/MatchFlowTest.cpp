@@ -5,6 +5,9 @@
 #include "match/MatchAgent.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2MultiSessionClient.h"
+#include "match/V2PlayerInfo.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/V2CenterMessage.h"
 #include "realtime/wire/SessionRecords.h"
 #include "support/WildPlayer.h"
 #include "table/TableGeometry.h"
@@ -77,6 +80,21 @@ TEST(MatchFlow, GoesOnWhileNobodyDoesAnything) {
         world.Run(200, 0.1);
         EXPECT_GE(match.GameStateManager->TurnNumber, 5) << "game " << int(game);
     }
+}
+
+TEST(MatchFlow, WhoSleepsLosesHisTurnAndNoOther) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::NineBall, MatchType::Hotseat);
+    world.Run(1);
+    const int turn = match.GameStateManager->TurnNumber;
+    const V2VantikPlayer *sleeper = match.GamePlayerManager->CurrentPlayer();
+    world.Frame(600);
+    EXPECT_EQ(match.GameStateManager->TurnNumber, turn + 1);
+    EXPECT_NE(match.GamePlayerManager->CurrentPlayer(), sleeper);
+    const V2PlayerInfo &next = match.IsItMyTurn() ? *match.LeftPlayerInfo : *match.RightPlayerInfo;
+    EXPECT_EQ(next.TurnTimer.Fill(), 1);
+    world.Run(1);
+    EXPECT_EQ(match.IngameUIManager->CenterMessage->View.Header->Shown(), "ID_HeRunOfTime");
 }
 
 TEST(MatchFlow, PutsRestlessBallsToSleepAfterHalfAMinute) {

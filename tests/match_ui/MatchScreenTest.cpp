@@ -288,6 +288,22 @@ TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
     EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
 }
 
+TEST(MatchScreen, NobodysClockRunsWhileADialogIsOpen) {
+    for (const bool posesAsPerson : {false, true}) {
+        MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+        match.Connection->IsAIOpponentFromDatabase = posesAsPerson;
+        const V2TurnTimer &clock = match.Match.LeftPlayerInfo->TurnTimer;
+        match.Ui.Menu->ShowPanel();
+        match.Run(1);
+        const double before = clock.TimeLeft();
+        match.Run(10);
+        EXPECT_NEAR(clock.TimeLeft(), before - (posesAsPerson ? 10 : 0), 0.1);
+        match.Ui.Menu->HidePanel();
+        match.Run(1);
+        EXPECT_LT(clock.TimeLeft(), before);
+    }
+}
+
 TEST(MatchScreen, AsksAsTheMatchDemands) {
     using Ui = IngameUIManager;
     constexpr auto casual = Bet::Casual, ranked = Bet::Ranked;
@@ -398,15 +414,18 @@ TEST(MatchScreen, WhoIsFarBehindMayConcedeInHisTurn) {
     EXPECT_EQ(match.Match.GamePlayerManager->GameResult(), GameResultType::Player2Win);
 }
 
-TEST(MatchScreen, TellsThatTheOpponentConceded) {
-    MatchOnScreen match(GameType::Snooker, MatchType::VersusAI);
-    OrdovaNetwork::V2GameOverData data;
-    data.Win = data.Conceded = true;
-    match.Match.GameOver(data);
-    match.Run(1);
-    const auto &strip = match.Ui.CenterMessage->View;
-    EXPECT_EQ(strip.Header->Shown(), "ID_OpponentConceded");
-    EXPECT_EQ(strip.Strip->Alpha, 1);
+TEST(MatchScreen, ResultSaysWhoConceded) {
+    for (const auto &[kind, won, lead] : {std::tuple(MatchType::VersusAI, true, "ID_OpponentConceded"),
+                                          std::tuple(MatchType::VersusAI, false, "ID_YouConceded"),
+                                          std::tuple(MatchType::Hotseat, true, "ID_XConceded")}) {
+        MatchOnScreen match(GameType::Snooker, kind);
+        OrdovaNetwork::V2GameOverData data;
+        data.Win = won;
+        data.Conceded = true;
+        match.Match.GameOver(data);
+        match.Run(1);
+        EXPECT_EQ(match.Ui.MatchResultPanel->View.Lead->Shown(), lead);
+    }
 }
 
 TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {

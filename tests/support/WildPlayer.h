@@ -59,8 +59,7 @@ private:
         if (hand.IsFree(place)) Tap(place);
     }
     void Nominate() {
-        const auto &judge = dynamic_cast<Ordova::SnookerRules &>(*mMatch.GameRules);
-        Tap(judge.FreeBallSelectables.front()->transform().Position());
+        Tap(mMatch.SnookerJudge->FreeBallSelectables.front()->transform().Position());
     }
     void Tap(Vector3 place) {
         const Engine::Vector2 pixel(

@@ -145,7 +145,7 @@ TEST(CaromTrace, MarksWhereTheShotBeganAndWhomItMetFirst) {
     trace.EnableBallTrace(*table.Cue().TheCueBall);
     table.Place("BallWhite", 20, 5);
     EXPECT_LE(trail.Points.size(), 1u); // it was put there
-    table.Match->HitCueBall({{1, 0, 0.2}, {0, 0, 0}, 200});
+    table.Match->HitCueBall({glm::normalize(Vector3(1, 0, 0.2)), {0, 0, 0}, 200});
     table.Run(0.2);
     const TableGeometry &geometry = TableGeometry::Of(GameType::Carom);
     double farthest = 0;

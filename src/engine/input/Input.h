@@ -12,6 +12,8 @@ struct Touch {
     TouchPhase Phase;
     Vector2 Position; // pixels from the lower left corner of the screen
     Vector2 Delta{0}; // since the frame before
+    Vector2 Start{0}; // where it began
+    double Since = 0; // the world's real time then
 };
 enum class Key {
     Escape,
@@ -39,7 +41,10 @@ enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1
 // The state of fingers, keys and pad, sampled once at the start of each frame, so that all who ask within a
 // frame get the same answer. A touch is Began for exactly one frame and Ended or Cancelled for exactly one;
 // a finger that went down and up within one frame is Began in this frame and Ended in the next.
-// The window, a touch file or a test report what happens; on a desktop the left mouse button is finger 0.
+//
+// A hand that holds the device touches its edge and rests there. Such a touch is cancelled when another
+// finger goes down, and stands behind it in the list. The window, a touch file or a test report what happens;
+// on a desktop the left mouse button is finger 0.
 class Input {
 public:
     explicit Input(World &world); // samples in the world's frames, and serves it
@@ -86,6 +91,8 @@ private:
     };
     void Sample();
     void SampleTouches();
+    void ForgetHolders();
+    bool IsHolder(const Touch &touch) const;
 
     World &mWorld;
     std::vector<Touch> mTouches;

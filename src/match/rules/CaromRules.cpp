@@ -1,4 +1,5 @@
 #include "match/rules/CaromRules.h"
+#include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "table/V2CaromBall.h"
 
@@ -65,6 +66,10 @@ std::string CaromRules::GetFoulText(bool toPlayer) const {
     return Tell(IsRackedAgain() ? Words{"ID_YouDroppedBall", "ID_HeDroppedBall"}
                                 : Words{"ID_YouFaulBreak", "ID_HeFaulBreak"},
                 toPlayer);
+}
+
+std::string CaromRules::GetTask() const {
+    return Localization::Localize(mIsThreeCushion ? "ID_TaskThreeCushion" : "ID_TaskCarom");
 }
 
 bool CaromRules::CanHitBall(const Engine::SceneObject &ball) const {

@@ -26,6 +26,7 @@ public:
     void EndGame() override;
     int GetFoulType() const override { return int(mFoulType); }
     std::string GetFoulText(bool toPlayer) const override;
+    std::string GetTask() const override;
     bool IsRackedAgain() const override { return mFoulType == OrdovaNetwork::CaromFoul::JumpOffTable; }
     void ResetTable() override;
     bool CanHitBall(const Engine::SceneObject &ball) const override;

@@ -14,9 +14,9 @@ void EightBallRules::BeginTurn() {
     ForgetShot();
     mFirstBallHitType = BallType::None;
     mFaulType = NO_FAUL;
-    CanHitBall8 = EightballPocketedOnBreak = mBallsShouldBeDetermined = false;
+    EightballPocketedOnBreak = mBallsShouldBeDetermined = false;
     mPocketedInShot.clear();
-    CheckCanHitBall8();
+    CanHitBall8 = HasCleared(mCurrentPlayer->PocketedBallType);
 }
 
 void EightBallRules::ResetTable() {
@@ -25,11 +25,10 @@ void EightBallRules::ResetTable() {
     std::iota(mBallsOnTable.begin(), mBallsOnTable.end(), 1);
 }
 
-void EightBallRules::CheckCanHitBall8() {
-    const BallType group = mCurrentPlayer->PocketedBallType;
-    if (group == BallType::None) return;
-    CanHitBall8 = std::ranges::none_of(
-        mBallsOnTable, [group](int number) { return V2PoolBall::DetermineBallType(number) == group; });
+bool EightBallRules::HasCleared(BallType group) const {
+    return group != BallType::None && std::ranges::none_of(mBallsOnTable, [group](int number) {
+               return V2PoolBall::DetermineBallType(number) == group;
+           });
 }
 
 void EightBallRules::OnCueBallHit(Engine::SceneObject &other, Engine::SceneObject &) {
@@ -182,6 +181,14 @@ std::string EightBallRules::GetFoulText(bool toPlayer) const {
         {"ID_BreakEightballPocketed", "ID_BreakEightballPocketed"},
     };
     return Tell(foulTexts[int(mFaulType)], toPlayer);
+}
+
+std::string EightBallRules::GetTask() const {
+    const V2VantikPlayer &player = *mPlayerManager.CurrentPlayer();
+    const BallType group = player.PocketedBallType;
+    if (group == BallType::None) return Localization::Localize("ID_TaskOpenTable");
+    if (HasCleared(group)) return Localization::Localize("ID_TaskEightBall");
+    return FormatText(Localization::Localize("ID_TaskGroup"), player.GetBallTypeSingularString(false));
 }
 
 bool EightBallRules::CanHitBall(const Engine::SceneObject &ball) const {

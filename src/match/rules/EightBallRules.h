@@ -27,6 +27,7 @@ public:
     void EndGame() override;
     int GetFoulType() const override { return int(mFaulType); }
     std::string GetFoulText(bool toPlayer) const override;
+    std::string GetTask() const override;
     bool IsRackedAgain() const override {
         return mFaulType == Foul::BREAK_FAUL || mFaulType == Foul::BREAK_EIGHTBALL_POCKETED;
     }
@@ -52,7 +53,7 @@ public:
 
 private:
     bool HasFirstContact() const override { return mFirstBallHitType != BallType::None; }
-    void CheckCanHitBall8();
+    bool HasCleared(BallType group) const;
     void NormalShotHit();
     void NormalShotBallPocketed(BallType type);
     void BreakShotBall8Down();

@@ -29,6 +29,8 @@ public:
     virtual int GetFoulType() const = 0; // in the discipline's own enumeration; 0: none
     // What the foul was: told to the player who made it, or about him.
     virtual std::string GetFoulText(bool toPlayer) const = 0;
+    // What the player at the table has to do. His turn need not have begun.
+    virtual std::string GetTask() const = 0;
     virtual bool IsRackedAgain() const { return false; } // after that foul the balls are set up anew
     virtual void ResetTable() = 0;                       // the balls were racked again
     virtual bool CanHitBall(const Engine::SceneObject &ball) const = 0; // first, by the player at the table

@@ -1,4 +1,6 @@
 #include "match/rules/NineBallRules.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include <algorithm>
 
@@ -81,6 +83,10 @@ std::string NineBallRules::GetFoulText(bool toPlayer) const {
         {"ID_YouHitWrongBallFirst", "ID_HeHitWrongBallFirst"},
     };
     return Tell(foulTexts[int(mFoulType)], toPlayer);
+}
+
+std::string NineBallRules::GetTask() const {
+    return FormatText(Localization::Localize("ID_TaskNineBall"), GetLowestBallNumber());
 }
 
 bool NineBallRules::CanHitBall(const Engine::SceneObject &ball) const {

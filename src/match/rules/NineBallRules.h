@@ -22,6 +22,7 @@ public:
     void EndGame() override { SetPlayerResults(mPlayerGameResult); }
     int GetFoulType() const override { return int(mFoulType); }
     std::string GetFoulText(bool toPlayer) const override;
+    std::string GetTask() const override;
     void ResetTable() override {}
     bool CanHitBall(const Engine::SceneObject &ball) const override;
 

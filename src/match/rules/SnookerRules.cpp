@@ -251,6 +251,12 @@ std::string SnookerRules::GetFoulText(bool toPlayer) const {
     return Tell(foulTexts[int(SnookyFoul.Foul)], toPlayer);
 }
 
+std::string SnookerRules::GetTask() const {
+    if (IsRedOn() || BallOnTypes.empty()) return Localization::Localize("ID_TaskRed");
+    return FormatText(Localization::Localize("ID_TaskColour"),
+                      Localization::Localize(NameKeyOf(BallOnTypes.front())));
+}
+
 std::string SnookerRules::GetFoulCost() const {
     const auto [foul, penalty] = SnookyFoul;
     const std::string cost = Localization::Localize("ID_FoulPenalty") + ": " + std::to_string(int(penalty));

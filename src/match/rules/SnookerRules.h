@@ -52,6 +52,7 @@ public:
     bool IsBreakShot() const override { return false; }
     int GetFoulType() const override { return int(SnookyFoul.Foul); }
     std::string GetFoulText(bool toPlayer) const override;
+    std::string GetTask() const override;
     std::string GetFoulCost() const; // the ball that it is counted by, and the penalty
     void ResetTable() override;
     bool CanHitBall(const Engine::SceneObject &ball) const override;

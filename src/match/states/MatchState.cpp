@@ -139,7 +139,9 @@ void MatchState::NotifyTurnChanged(bool isMyTurn, bool isHotseat) {
     constexpr double secondsAfterAnother = 2;
     const char *header = isHotseat ? (isMyTurn ? "ID_Player1Turn" : "ID_Player2Turn")
                                    : (isMyTurn ? "ID_YourTurn" : "ID_OpponentTurn");
-    Say(Localization::Localize(header), "", mSaidWhy ? secondsAfterAnother : Screen().TurnMessageDuration());
+    const std::string task = isMyTurn || isHotseat ? Rules().GetTask() : "";
+    Say(Localization::Localize(header), task,
+        mSaidWhy ? secondsAfterAnother : Screen().TurnMessageDuration());
     mSaidWhy = false;
 }
 

@@ -41,7 +41,7 @@ struct ReconnectToSessionData { // who comes back, and what the server may have 
     std::string PlayerId;
 };
 
-// Starts a match. The game server sends one; a match without a server makes its own (see LocalSession).
+// Starts a match. The game server sends one; a match without a server makes its own (see LocalLine).
 struct StartSettingsData {
     ClientType PlayerClientType = ClientType::Player1; // this device's seat
     Ordova::GameType TheGameType = Ordova::GameType::EightBall;

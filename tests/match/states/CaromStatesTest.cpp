@@ -36,10 +36,10 @@ TEST(CaromStates, WhatEndedATurnIsReadBeforeTheNextOnesNotice) {
     match.Start();
     match.Shoot("hit yellow");
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HeFaulBreak / ID_CaromBreakFoul");
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn"));
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskCarom"));
     match.RunOutOfTime();
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_Player1Turn");
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn"));
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn / ID_TaskCarom"));
 }
 
 TEST(CaromStates, EachPlayerHasHisCueBall) {

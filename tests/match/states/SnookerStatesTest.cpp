@@ -72,7 +72,7 @@ TEST(SnookerStates, ATurnHandedBack) {
     EXPECT_FALSE(match.Shown.CanSkip);
     EXPECT_EQ(match.Turn(), 3);
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HeSkippedTurn"); // read before the next turn's notice
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn"));
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn / ID_TaskRed"));
 }
 
 TEST(SnookerStates, TheClockRunsOut) {
@@ -84,7 +84,8 @@ TEST(SnookerStates, TheClockRunsOut) {
     EXPECT_TRUE(match.Shown.CanSkip);
     // Both why it ended and the foul are read before the next turn's notice.
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_Player2Turn");
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_TimeUpFoul / ID_FoulPenalty: 4", "ID_Player2Turn"));
+    EXPECT_THAT(match.Shown.Waiting,
+                ElementsAre("ID_TimeUpFoul / ID_FoulPenalty: 4", "ID_Player2Turn / ID_TaskRed"));
 
     match.Shoot("hit red1, pot cue");
     match.RunOutOfTime(); // while placing

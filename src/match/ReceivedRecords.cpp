@@ -1,0 +1,25 @@
+#include "match/ReceivedRecords.h"
+
+// Comparisons with what is no number are false, so that each test says what must hold.
+namespace Ordova::ReceivedRecords {
+using Engine::Vector3;
+
+constexpr double Rounding = 0.001; // of numbers that travelled as singles
+constexpr double RoomSize = 1000;  // units
+
+bool IsShot(const OrdovaNetwork::HitBallData &shot, double mostPower) {
+    const double direction = Engine::Length(shot.ForceDirection), side = Engine::Length(shot.ForcePosition);
+    return shot.CuePower > 0 && shot.CuePower <= mostPower * (1 + Rounding) &&
+           std::abs(direction - 1) <= Rounding && side <= 1 + Rounding;
+}
+
+bool IsPose(const OrdovaNetwork::CueSyncData &pose) {
+    return Engine::Length(pose.Position) < RoomSize && std::abs(glm::length(pose.Rotation) - 1) <= Rounding;
+}
+
+bool IsOnTable(Vector3 place, const TableGeometry &table) {
+    return std::abs(place.x) <= table.Length / 2 && std::abs(place.z) <= table.Width / 2 && place.y >= 0 &&
+           place.y <= 2 * table.BallRadius;
+}
+
+} // namespace Ordova::ReceivedRecords
