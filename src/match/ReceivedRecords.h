@@ -6,7 +6,7 @@
 // device of this game would send.
 namespace Ordova::ReceivedRecords {
 
-// A stroke that a cue can make: level, on the ball, and no harder than mostPower.
+// A stroke that a cue can make: on the ball, and no harder than mostPower.
 bool IsShot(const OrdovaNetwork::HitBallData &shot, double mostPower);
 bool IsPose(const OrdovaNetwork::CueSyncData &pose); // of a cue in the room
 bool IsOnTable(Engine::Vector3 place, const TableGeometry &table);

@@ -86,8 +86,8 @@ void MatchResultPanel::ShowHeader() {
     View.NameRival->SetText(other);
     View.FaceMe->Initials = mInterface->InitialsOf(*players.ThisPlayer());
     View.FaceRival->Initials = mInterface->InitialsOf(*players.OtherPlayer());
-    View.GamesMe->SetText(std::to_string(mResult.ThisPlayerScore));
-    View.GamesRival->SetText(std::to_string(mResult.OtherPlayerScore));
+    View.GamesMe->CountTo(mResult.ThisPlayerScore - mResult.IsWon); // this match is added in a moment
+    View.GamesRival->CountTo(mResult.OtherPlayerScore - !mResult.IsWon);
 }
 
 std::string MatchResultPanel::Lead() const {
@@ -116,6 +116,8 @@ void MatchResultPanel::UpdateRewards() {
 }
 
 void MatchResultPanel::ShowHideAnimation_ShowAnimationCompleted() {
+    View.GamesMe->CountTo(mResult.ThisPlayerScore);
+    View.GamesRival->CountTo(mResult.OtherPlayerScore);
     constexpr double seconds = 1.2;
     if (View.Gains->Object().ActiveSelf())
         Engine::Tween::Run(

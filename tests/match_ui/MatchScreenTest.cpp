@@ -433,7 +433,7 @@ TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
     OrdovaNetwork::V2GameOverData data;
     data.Win = false;
     match.Match.GameOver(data);
-    match.Run(1);
+    match.Run(2);
     const Views::Result &view = match.Ui.MatchResultPanel->View;
     EXPECT_EQ(view.Title->Shown(), "ID_XWins");
     EXPECT_EQ(view.GamesMe->Shown() + ":" + view.GamesRival->Shown(), "0:1");

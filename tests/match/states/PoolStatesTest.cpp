@@ -132,14 +132,14 @@ TEST(PoolStates, NoticesWaitForEachOther) {
     match.Shoot("hit 1, pot 2");
     match.Shoot("hit 1, pot cue");
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HePottedCueBall / ID_HeHasBallHand");
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskGroup"));
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskOpenTable"));
     match.PlaceBall();
     match.Shoot("hit 1, rail 1"); // no foul: the turn's notice comes at once
-    EXPECT_EQ(match.Shown.Shown.back(), "ID_Player1Turn / ID_TaskGroup");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_Player1Turn / ID_TaskOpenTable");
     EXPECT_THAT(match.Shown.Waiting, testing::IsEmpty());
     match.RunOutOfTime();
     EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_HeHasBallHand");
-    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskGroup"));
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskOpenTable"));
 }
 
 TEST(PoolStates, AtOneScreenBothPlayersAreCalledAlike) {
