@@ -9,8 +9,8 @@ constexpr double RoomSize = 1000;  // units
 
 bool IsShot(const OrdovaNetwork::HitBallData &shot, double mostPower) {
     const double direction = Engine::Length(shot.ForceDirection), side = Engine::Length(shot.ForcePosition);
-    return shot.CuePower > 0 && shot.CuePower <= mostPower * (1 + Rounding) &&
-           direction > 0 && direction <= 1 + Rounding && side <= 1 + Rounding;
+    return shot.CuePower > 0 && shot.CuePower <= mostPower * (1 + Rounding) && direction > 0 &&
+           direction <= 1 + Rounding && side <= 1 + Rounding;
 }
 
 bool IsPose(const OrdovaNetwork::CueSyncData &pose) {

@@ -146,12 +146,14 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer beside it.
+// The strip makes room for what the rules offer on its right, or for the menu on its left.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
     Engine::Widget &strip = *CenterMessage->View.Strip;
-    const double end = strip.Bounds().X + strip.Bounds().Width + gap;
-    strip.Object().Transform.LocalPosition.x = std::min(0., Hud->View.Offers->Bounds().X - end);
+    const Engine::Rect words = strip.Bounds(), menu = Menu->View.Sheet->Bounds();
+    strip.Object().Transform.LocalPosition.x =
+        Menu->IsVisible ? std::max(0., menu.Right() + gap - words.X)
+                        : std::min(0., Hud->View.Offers->Bounds().X - gap - words.Right());
 }
 
 // ---- Words ----
@@ -238,6 +240,7 @@ void IngameUIManager::TellFirstRoundBonus() {
 }
 
 void IngameUIManager::SetPanic(bool leftPlayer, bool panic) {
+    if (panic && leftPlayer) HowToPlay->HidePanel(); // it is time to play
     (leftPlayer ? mLeftIndicator : mRightIndicator)->TurnAboutToEnd(panic);
     PowerController->SetPanic(panic && mHasInteraction);
 }

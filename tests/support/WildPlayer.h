@@ -58,9 +58,7 @@ private:
         hand.Confine(place);
         if (hand.IsFree(place)) Tap(place);
     }
-    void Nominate() {
-        Tap(mMatch.SnookerJudge->FreeBallSelectables.front()->transform().Position());
-    }
+    void Nominate() { Tap(mMatch.SnookerJudge->FreeBallSelectables.front()->transform().Position()); }
     void Tap(Vector3 place) {
         const Engine::Vector2 pixel(
             mMatch.GameCameraManager->TopCamera()->WorldToScreen(place * mMatch.RenderScaleMultiplier()));

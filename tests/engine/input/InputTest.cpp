@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 #include "support/TestWorld.h"
 #include <gmock/gmock.h>
 using namespace Engine;
@@ -62,10 +63,10 @@ TEST_F(InputTest, ForgivesLostReports) {
 }
 
 TEST_F(InputTest, AHandThatHoldsTheDeviceGivesWay) {
-    const Screen screen(World);
+    const Engine::Screen screen(World);
     for (const bool holds : {true, false}) {
         Input.ReportTouch(1, TouchPhase::Began, {holds ? 10. : 400., 500});
-        World.Frame(1);
+        World.Run(1);
         Input.ReportTouch(2, TouchPhase::Began, {900, 500});
         World.Frame(1 / 60.);
         ASSERT_EQ(Input.Touches().size(), 2u);
