@@ -30,8 +30,7 @@ void RoundUnlockedAndChampionPanel::OnCreate() {
 
 void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
     const PlayerData &player = *mWebConnection->PlayerData;
-    const auto stored = Tournaments::TakeWonRound(World(), player.UserData->UserId);
-    const auto won = item.WonRound ? item.WonRound : stored;
+    const auto &won = item.WonRound;
     const Tournaments::Tier *tier =
         won && player.LoginData ? Tournaments::TierOf(*player.LoginData, won->TierIndex) : nullptr;
     if (!tier || won->RoundIndex >= int(tier->Rounds.size())) return;

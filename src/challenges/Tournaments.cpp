@@ -1,8 +1,6 @@
 #include "challenges/Tournaments.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
-#include "engine/core/World.h"
-#include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 
@@ -70,21 +68,6 @@ std::string PictureOf(const Tier &tier) {
                                             "garden",  "castle",  "palace", "summit", "crown"};
     return std::string("arenas/") + names[size_t(std::clamp<int>(tier.ViewIndex, 0, std::size(names) - 1))] +
            ".jpg";
-}
-
-void KeepWonRound(const Engine::World &world, const std::string &userId, WonRound won) {
-    auto &store = world.Get<Engine::PreferenceStore>();
-    store.SetBool("UserWonTheRankedMatch" + userId, true);
-    store.SetInt("LastWonRoundIndex" + userId, won.RoundIndex);
-    store.SetInt("LastWonTierIndex" + userId, won.TierIndex);
-    store.Save();
-}
-std::optional<WonRound> TakeWonRound(const Engine::World &world, const std::string &userId) {
-    auto &store = world.Get<Engine::PreferenceStore>();
-    if (!store.Bool("UserWonTheRankedMatch" + userId)) return std::nullopt;
-    store.SetBool("UserWonTheRankedMatch" + userId, false);
-    return WonRound{int(store.Int("LastWonTierIndex" + userId)),
-                    int(store.Int("LastWonRoundIndex" + userId))};
 }
 
 } // namespace Ordova::Tournaments

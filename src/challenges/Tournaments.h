@@ -1,11 +1,7 @@
 #pragma once
-#include "backend/contracts/RewardData.h"
 #include "backend/contracts/TournamentData.h"
 #include <string>
 
-namespace Engine {
-class World;
-}
 namespace OrdovaService {
 struct LoginData;
 struct UserData;
@@ -34,10 +30,5 @@ std::string NameOf(int tierIndex);    // "Harbour"
 std::string ArenaName(int tierIndex); // "Harbour Arena"
 std::string CurrencyName(PriceType currency);
 std::string PictureOf(const Tier &tier); // in content/pictures
-
-// What the match leaves behind for the popup of a won round. Kept in the store, by player.
-using WonRound = OrdovaService::WonRoundData;
-void KeepWonRound(const Engine::World &world, const std::string &userId, WonRound won);
-std::optional<WonRound> TakeWonRound(const Engine::World &world, const std::string &userId); // once
 
 } // namespace Ordova::Tournaments

@@ -186,6 +186,7 @@ private:
     void HoldClocks();
     void CheckTimeExpire();
     void Book(const OrdovaNetwork::V2GameOverData &data);
+    void BookRankedRound(bool isWon);
 
     std::vector<Engine::Ref<V2Ball>> mBallArray;   // those of Balls
     bool mEnsureBallResting = false;               // a rest is being confirmed

@@ -1,4 +1,7 @@
+#include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
+#include "backend/contracts/TournamentData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
@@ -27,6 +30,7 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     IsGameOver = true;
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
     Book(data);
+    BookRankedRound(data.Win);
     Screen->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);
@@ -45,6 +49,22 @@ void V2VantikGameManager::Book(const V2GameOverData &data) {
     first.Elo = data.P1Elo, second.Elo = data.P2Elo;
     first.XP = data.P1XP, second.XP = data.P2XP;
     first.Chips = data.P1Chips, second.Chips = data.P2Chips;
+}
+
+// The lobby goes on where the player stands in his arena, and tells what the round brought.
+void V2VantikGameManager::BookRankedRound(bool isWon) {
+    const auto *progress = WebConnection->PlayerData->GetUserTournamentProgress(TheGameType);
+    const bool isRanked = WebConnection->PlayerData->MatchData->Bet == Bet::Ranked;
+    if (WebApiConnection::IsOfflineModeEnabled || !isRanked || !progress || !progress->CurrentTierIndex)
+        return;
+    WebConnection->LobbyInitState = NewLobbyInitState::ContinueRanked;
+    WebConnection->LobbyInitStateGameType = TheGameType;
+    if (isWon)
+        World().Get<PopupQueueManager>().AddToQueue(
+            {.PanelType = PanelType::RoundUnlockedAndChampionPanel,
+             .WonRound = OrdovaService::WonRoundData{*progress->CurrentTierIndex,
+                                                     progress->CurrentRoundIndex.value_or(0)}},
+            false);
 }
 
 // ---- The next match ----

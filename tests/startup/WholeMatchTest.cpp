@@ -19,6 +19,7 @@ TEST_P(WholeMatch, FromThePlayButtonToTheResultAndBack) {
     }
     const Views::Result &result = match.IngameUIManager->MatchResultPanel->View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*result.Rematch); }));
+    Ann.Wait(2); // the figures count up
     const V2PlayerManager &players = *match.GamePlayerManager;
     const bool firstWon = players.GameResult() == GameResultType::Player1Win;
     EXPECT_EQ(result.Title->Shown(), firstWon ? "Player 1 wins" : "Player 2 wins");

@@ -28,7 +28,7 @@ struct ChallengeProgress { // one step of a challenge
 struct ChallengeCompleteRequest {
     ChallengeItemType Challenge = ChallengeItemType::Practice; // "A"
     int Step = 0;                                              // "C"
-    std::string Proof;                                         // "D": a digest of the others
+    std::string Proof{};                                       // "D": a digest of the others
     uint8_t Stars = 0;                                         // "E"
 
     static void List(Engine::RecordFields &fields);

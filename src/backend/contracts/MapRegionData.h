@@ -15,7 +15,7 @@ enum class MapRegionType {
 };
 
 struct MapRegionData { // the regions of the world map that a player has conquered
-    DateTime CountryGameEndTime;
+    DateTime CountryGameEndTime{};
     bool RewardGiven = false;
     uint8_t MapRegionFlag = 0; // bit n: region n; bit 7 is a mark of its own
 

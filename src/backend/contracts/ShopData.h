@@ -28,8 +28,8 @@ struct PurchasableItemData { // an item as it is sold to one player
     int ChipPrice = 0, GoldPrice = 0; // 0: not sold for this currency
     bool IsNewOnShop = false;
     bool Owned = false;
-    std::optional<DateTime> ExpirationDate; // of the player's own
-    std::optional<bool> IsAutoRecharge;
+    std::optional<DateTime> ExpirationDate{}; // of the player's own
+    std::optional<bool> IsAutoRecharge{};
     int CurrentAmount = 0; // charges left on the player's own
     bool IsRecharge = false;
 
