@@ -15,6 +15,7 @@
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
 #include "lobby/PlayPanel.h"
+#include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
 
@@ -62,6 +63,7 @@ void LobbyManager::EnterLobby() {
     mLoadingPanel = MakePanel<LoadingPanel>(gameObject());
     mBackgroundMusic = gameObject().Child("LobbyBackgroundMusic").Add<LobbyBackgroundMusic>();
     mBackgroundMusic->Initialize(*WebConnection->SettingsManager);
+    gameObject().Add<SessionWatch>();
     gameObject().Add<MatchEntries>();
     gameObject().Add<Matchmaking>();
     mEntry = gameObject().Add<LobbyEntry>();

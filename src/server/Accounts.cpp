@@ -17,7 +17,8 @@ constexpr size_t SessionsKept = 8;
 
 // The secret itself isn't kept: whoever reads the store can't log in with it.
 static std::string OwnerOf(const LoginRequest &request) {
-    if (request.LoginProvider != Ordova::LoginProvider::Guest)
+    if (request.LoginProvider != Ordova::LoginProvider::Guest &&
+        request.LoginProvider != Ordova::LoginProvider::Simulated)
         throw Refused{ResponseCode::InvalidLoginProvider};
     if (!request.GuestLoginData || request.GuestLoginData->DeviceId.empty())
         throw Refused{ResponseCode::LoginIsNotApproved};
@@ -38,7 +39,9 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     UserData &user = account.User;
     user.UserId = userId;
     user.ShortId = FreeShortId(visit);
-    user.Name = user.DisplayName = "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
+    user.Name = user.DisplayName = request.LoginProvider == Ordova::LoginProvider::Simulated
+                                       ? request.GoogleLoginData.value_or(GoogleLoginData()).GoogleId
+                                       : "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
     user.LanguageSetting = request.LastLanguageSetting;
     user.SignupDate = account.EnergyTime = visit.Now();
     user.EnergyCount = account.EnergyCapacity();

@@ -27,6 +27,7 @@
 #include "startup/LoadingManager.h"
 #include "startup/login/GuestConnection.h"
 #include "startup/login/PlatformSignIn.h"
+#include "startup/login/SimulatedConnection.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -41,11 +42,16 @@ constexpr std::chrono::milliseconds TimeForAnAnswer(5); // in each such frame
 constexpr int PictureWidth = 1920, PictureHeight = 1080;
 
 // Pictures don't show what a player has set on this machine, nor change it.
-GameApplication::DataFolder::DataFolder(bool ownOne) {
-    if (!ownOne || std::getenv(Engine::UserFolderVariable)) return;
-    Own = std::filesystem::temp_directory_path() / ("billiards-" + std::to_string(getpid()));
-    Engine::SetUserFolder(Own);
-    setenv("BILLIARDS_SERVER", (Own / "server").c_str(), false);
+GameApplication::DataFolder::DataFolder(const GameOptions &options) {
+    if (!options.Login.empty())
+        Engine::SetUserFolder(Engine::UserFolder() / "logins" / options.Login);
+    else if (options.IsSample() && !std::getenv(Engine::UserFolderVariable)) {
+        Own = std::filesystem::temp_directory_path() / ("billiards-" + std::to_string(getpid()));
+        Engine::SetUserFolder(Own);
+        setenv("BILLIARDS_SERVER", (Own / "server").c_str(), false);
+    }
+    if (Lock.emplace(Engine::UserFolder()).IsTaken())
+        throw std::runtime_error("it is running already, with the data in " + Engine::UserFolder().string());
 }
 GameApplication::DataFolder::~DataFolder() {
     std::error_code error;
@@ -53,9 +59,8 @@ GameApplication::DataFolder::~DataFolder() {
 }
 
 GameApplication::GameApplication(const GameOptions &options)
-    : mOptions(options), mDataFolder(!options.Screenshot.empty()),
-      mPreferences(Engine::UserFolder() / "preferences.json"), mLayouts(Engine::ContentFolder() / "layouts"),
-      mAudio(mWorld, Engine::ContentFolder() / "sounds") {
+    : mOptions(options), mDataFolder(options), mPreferences(Engine::UserFolder() / "preferences.json"),
+      mLayouts(Engine::ContentFolder() / "layouts"), mAudio(mWorld, Engine::ContentFolder() / "sounds") {
     Logger::InitLoggingSystem(false);
     if (options.Seed) Engine::Random::Seed(*options.Seed);
     if (!options.Touches.empty()) mTouches = TouchScript(options.Touches);
@@ -131,10 +136,16 @@ void GameApplication::MakeRootObjects() {
     const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
     mConnection->Config.Products = config.Products;
     // Pictures show what the player has only when their server is named: it isn't asked by accident.
-    if (!mWindow && !std::getenv("BILLIARDS_SERVER")) return;
+    if (!mWindow && mOptions.Login.empty() && !std::getenv("BILLIARDS_SERVER")) return;
     mConnection->Config = config;
     WebApiConnection::IsOfflineModeEnabled = false;
     auto &login = mWorld.Get<LoginCoordinator>();
+    if (!mOptions.Login.empty()) {
+        login.Offer(LoginProvider::Simulated, [name = mOptions.Login](auto &root) {
+            return std::make_unique<SimulatedConnection>(root, name);
+        });
+        login.SaveLoginProviderToPrefs(LoginProvider::Simulated);
+    }
     login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
     login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
 }

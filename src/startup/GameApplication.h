@@ -5,6 +5,7 @@
 #include "engine/physics/PhysicsScene.h"
 #include "engine/platform/Clipboard.h"
 #include "engine/platform/Screen.h"
+#include "engine/storage/FolderLock.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LayoutLibrary.h"
@@ -36,9 +37,10 @@ public:
 
 private:
     struct DataFolder {
-        explicit DataFolder(bool ownOne);
+        explicit DataFolder(const GameOptions &options); // throws when another game uses it
         ~DataFolder();
-        std::filesystem::path Own;
+        std::filesystem::path Own; // gone with this
+        std::optional<Engine::FolderLock> Lock;
     };
     void OpenPicture();
     void ChooseQuality();

@@ -1,5 +1,7 @@
 #include "startup/GameOptions.h"
 #include "foundation/EnumNames.h"
+#include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <functional>
 #include <limits>
@@ -11,6 +13,7 @@ template <class T>
 using Choices = std::vector<std::pair<std::string, T>>;
 
 constexpr double LongestGame = 1e6; // seconds
+constexpr size_t LongestLogin = 20; // characters: a folder is called so, and the player
 
 const Choices<GameType> Disciplines{
     {"eight-ball", GameType::EightBall}, {"nine-ball", GameType::NineBall},
@@ -52,12 +55,17 @@ T Number(const std::string &text, const std::string &option, T least,
 const char *const GameOptions::Usage = R"(usage: ./play [OPTION]...
   --match DISCIPLINE/KIND   straight into a match
   --screen NAME             a screen of the lobby, with sample data
+  --login NAME              plays with the account of that name on this machine's server
   --size WIDTHxHEIGHT       of the picture, in pixels
   --seed NUMBER             fixes every random draw
   --touches FILE            plays what the file's fingers do, a line each:
                             SECONDS FINGER began|moved|ended|cancelled X Y
   --screenshot FILE         no window: writes a PNG picture and exits
   --at SECONDS              of game time, when the picture is taken)";
+
+bool GameOptions::IsSample() const {
+    return Login.empty() && (Screen || !Screenshot.empty() || !Touches.empty());
+}
 
 GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
     GameOptions options;
@@ -81,6 +89,14 @@ GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
              const size_t cut = std::min(value.find('x'), value.size());
              options.Width = Number(value.substr(0, cut), "--size", 1);
              options.Height = Number(value.substr(std::min(cut + 1, value.size())), "--size", 1);
+         }},
+        {"--login",
+         [&](const std::string &value) {
+             const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; };
+             if (value.empty() || value.size() > LongestLogin || !std::ranges::all_of(value, isPlain))
+                 throw UsageError("--login needs a name of up to " + std::to_string(LongestLogin) +
+                                  " letters, digits, - and _, not \"" + value + "\"");
+             options.Login = value;
          }},
         {"--touches", [&](const std::string &value) { options.Touches = value; }},
         {"--seed", [&](const std::string &value) { options.Seed = Number<uint64_t>(value, "--seed", 0); }}};

@@ -20,6 +20,10 @@ struct GameOptions {
     int Width = 0, Height = 0;           // pixels; 0: as suits the display
     std::filesystem::path Touches;       // see TouchScript
     std::optional<uint64_t> Seed;        // fixes every random draw
+    std::string Login;                   // the name of an account on the server at home; empty: the usual one
+
+    // For pictures and trials: somebody new plays, and nothing of this run is kept.
+    bool IsSample() const;
 
     static const char *const Usage;
     static GameOptions Read(const std::vector<std::string> &arguments); // throws UsageError

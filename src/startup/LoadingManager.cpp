@@ -126,7 +126,9 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
     }
     if (code == ResponseCode::ClientOutDated)
         return Explain("ID_WrongClientVersion", Say("ID_WrongClientVersionUpdate"),
-                       {offline, {Say("ID_Ok"), [this] { RestartGame(); }}});
+                       {offline, {Say(WebConnection->Config.AppLink.empty() ? "ID_Exit" : "ID_Ok"), [this] {
+                                      RestartGame();
+                                  }}});
     if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple)
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)

@@ -20,10 +20,10 @@ void LoadingView::OnCreate() {
 }
 
 void LoadingView::SetStatus(const char *key) {
-    mIsWaiting = *key;
+    mIsWaiting = *key && key != std::string_view("ID_LoginFailed");
     mSince = World().RealTime();
-    if (mIsWaiting) View.Status->SetKey(key);
-    View.Status->Object().SetActive(mIsWaiting);
+    if (*key) View.Status->SetKey(key);
+    View.Status->Object().SetActive(*key);
 }
 void LoadingView::SetProgress(double share) {
     View.Progress->Object().SetActive(true);

@@ -31,6 +31,7 @@ TEST(GameOptions, NamesTheChoices) {
              {{"--size", "1920"}, "number"},
              {{"--size", "0x100"}, "number"},
              {{"--seed", "-1"}, "number"},
+             {{"--login", "../ann"}, "letters"},
              {{"--screenshot", "a.png", "--at", "1s"}, "number"},
              {{"--screenshot", "a.png", "--at", "nan"}, "number"},
              {{"--screenshot", "a.png", "--at", "inf"}, "number"},

@@ -1,86 +1,13 @@
-#include "backend/LoginCoordinator.h"
-#include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
-#include "engine/net/HttpClient.h"
-#include "engine/storage/Files.h"
-#include "engine/storage/PreferenceStore.h"
-#include "foundation/CrossPlatformInput.h"
-#include "foundation/Localization.h"
+#include "backend/Connectivity.h"
 #include "foundation/PlayerPrefConstants.h"
-#include "lobby/MessageBoxPanel.h"
-#include "startup/LoadingManager.h"
-#include "startup/login/GuestConnection.h"
-#include "startup/login/PlatformSignIn.h"
-#include "support/ServerAtTest.h"
-#include "support/TestInterface.h"
-#include "views/Kinds.h"
+#include "startup/AllPanels.h"
+#include "lobby/LobbyScene.h"
+#include "support/StartOfGame.h"
 #include <gmock/gmock.h>
 using namespace Ordova;
 using namespace OrdovaService;
-using testing::ElementsAreArray;
 
 namespace {
-// A game on its loading screen, with a server of its own. Its lobby is an empty scene.
-struct StartOfGame {
-    ServerAtTest Server;
-    const std::filesystem::path Folder =
-        std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid()));
-    std::unique_ptr<Engine::PreferenceStore> Store;
-    TestInterface Ui{Engine::ContentFolder() / "layouts"};
-    WebApiConnection *Connection = nullptr;
-    bool HasQuit = false;
-
-    StartOfGame() {
-        std::filesystem::remove_all(Folder);
-        std::filesystem::create_directories(Folder);
-        Engine::SetUserFolder(Folder);
-        Store = std::make_unique<Engine::PreferenceStore>(Folder / "preferences.json");
-        Ui.Provide(*Store);
-        Views::AddKinds(Ui.Library);
-        CrossPlatformInput::Connect(Ui);
-        Ui.Root().Child("HttpClient").Add<Engine::HttpClient>();
-        Ui.Root().Child("Localization").Add<Localization>();
-        Connection = &Ui.Root().Child("WebConnection").Add<WebApiConnection>();
-        Connection->Config.Host = Server.Url();
-        WebApiConnection::IsOfflineModeEnabled = false;
-        auto &login = Ui.Get<LoginCoordinator>();
-        login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
-        login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
-        RegisterLoadingScene(Ui.Scenes, [this] { HasQuit = true; });
-        Ui.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
-        Ui.Scenes.Load(LoadingSceneName);
-    }
-    ~StartOfGame() {
-        Ui.Clear();
-        Store.reset();
-        std::filesystem::remove_all(Folder);
-        WebApiConnection::IsOfflineModeEnabled = true;
-    }
-
-    MessageBoxPanel &Box() { return *Ui.FindComponent<LoadingManager>()->Find<MessageBoxPanel>(); }
-    bool IsAsked() {
-        auto *loading = Ui.FindComponent<LoadingManager>();
-        return loading && loading->CurrentPanel() == &Box() && !loading->IsShowHideAnimationActive();
-    }
-    bool IsInLobby() { return Ui.Scenes.ActiveScene() == "Lobby"; }
-    template <class Condition>
-    void WaitFor(Condition done) {
-        for (int i = 0; i < 2000 && !done(); ++i) {
-            Ui.Frame(1 / 60.);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(done());
-    }
-    std::vector<Engine::Ref<VantikButton>> Buttons() {
-        std::vector<Engine::Ref<VantikButton>> buttons;
-        for (const auto &button : {Box().View.First, Box().View.Second, Box().View.Third})
-            if (button->Object().ActiveSelf()) buttons.push_back(button);
-        return buttons;
-    }
-};
-
 std::string Refusal(ResponseCode code) {
     ResponseResult<LoginResponse> result;
     result.Status = code;
@@ -152,4 +79,32 @@ TEST(LoadingTest, TheQuestionWhetherToQuitLeavesEverythingAsItWas) {
     game.Buttons().back()->Click();
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_FALSE(game.HasQuit);
+}
+
+TEST(LoadingTest, WhoseSessionEndsInTheLobbyPlaysOnOverTheLoadingScreen) {
+    StartOfGame game;
+    PanelRegistry panels;
+    game.Ui.Provide(panels);
+    AddAllPanels(panels);
+    RegisterLobbyScene(game.Ui.Scenes, {});
+    const auto box = [&game] { return game.Open<LobbyManager>(); };
+    game.WaitFor([&] { return game.IsInLobby(); });
+
+    game.Ui.Get<AccountEvents>().AnotherLoginControl = true;
+    game.WaitFor([&] { return box() != nullptr; });
+    EXPECT_EQ(box()->View.Description->Shown(), Localization::Localize("ID_LoggedInOnAnotherDevice"));
+    box()->View.Second->Click(); // here, then
+    game.WaitFor([&] { return !game.IsInLobby(); });
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_TRUE(game.Connection->PlayerData->LoginData);
+
+    game.Ui.Get<Connectivity>().IsOffline = true;
+    game.WaitFor([&] { return box() != nullptr; });
+    EXPECT_EQ(box()->View.Title->Shown(), Localization::Localize("ID_NoConnectionTitle"));
+    box()->View.First->Click(); // offline
+    game.WaitFor([&] { return !game.IsInLobby(); });
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_TRUE(WebApiConnection::IsOfflineModeEnabled);
+    game.Ui.Clear();
+    game.Ui.Withdraw(panels);
 }

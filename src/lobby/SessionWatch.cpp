@@ -1,0 +1,44 @@
+#include "lobby/SessionWatch.h"
+#include "backend/AccountEvents.h"
+#include "backend/Connectivity.h"
+#include "backend/WebApiConnection.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/VantikPanel.h"
+#include "lobby/LobbyManager.h"
+
+namespace Ordova {
+inline namespace UI {
+
+static std::string Say(const char *key) {
+    return Localization::Localize(key);
+}
+
+void SessionWatch::OnFrame() {
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+    const bool isLost = World().Get<Connectivity>().IsOffline;
+    mIsLossTold &= isLost;
+    auto &lobby = World().Get<LobbyManager>();
+    const VantikPanel *open = lobby.CurrentPanel();
+    if (!open || open->PanelType == PanelType::MessageBox || lobby.IsShowHideAnimationActive()) return;
+    if (World().Get<AccountEvents>().AnotherLoginControl)
+        TellOfOtherDevice(lobby);
+    else if (isLost && !std::exchange(mIsLossTold, true))
+        TellOfLostConnection(lobby);
+}
+
+void SessionWatch::TellOfOtherDevice(LobbyManager &lobby) {
+    lobby.ShowMessageBox({.Title = Say("ID_Warning"),
+                          .Description = Say("ID_LoggedInOnAnotherDevice"),
+                          .Buttons = {{Say("ID_Exit"), lobby.Quit, MessageBoxButtonData::Yellow},
+                                      {Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+}
+void SessionWatch::TellOfLostConnection(LobbyManager &lobby) {
+    const auto playOffline = [&lobby] { lobby.WebConnection->LogOut(true); };
+    lobby.ShowMessageBox({.Title = Say("ID_NoConnectionTitle"),
+                          .Description = Say("ID_NoConnectionDescription"),
+                          .Buttons = {{Say("ID_PlayOffline"), playOffline, MessageBoxButtonData::Yellow},
+                                      {Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,86 @@
+#pragma once
+#include "backend/LoginCoordinator.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/net/HttpClient.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Localization.h"
+#include "backend/AccountEvents.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MessageBoxPanel.h"
+#include "startup/LoadingManager.h"
+#include "startup/login/GuestConnection.h"
+#include "startup/login/PlatformSignIn.h"
+#include "support/ServerAtTest.h"
+#include "support/TestInterface.h"
+#include "views/Kinds.h"
+
+// A game on its loading screen, with a server of its own. Its lobby is an empty scene.
+struct StartOfGame {
+    ServerAtTest Server;
+    const std::filesystem::path Folder =
+        std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid()));
+    std::unique_ptr<Engine::PreferenceStore> Store;
+    TestInterface Ui{Engine::ContentFolder() / "layouts"};
+    Ordova::WebApiConnection *Connection = nullptr;
+    bool HasQuit = false;
+
+    StartOfGame() {
+        std::filesystem::remove_all(Folder);
+        std::filesystem::create_directories(Folder);
+        Engine::SetUserFolder(Folder);
+        Store = std::make_unique<Engine::PreferenceStore>(Folder / "preferences.json");
+        Ui.Provide(*Store);
+        Views::AddKinds(Ui.Library);
+        Ordova::CrossPlatformInput::Connect(Ui);
+        Ui.Root().Child("HttpClient").Add<Engine::HttpClient>();
+        Ui.Root().Child("Localization").Add<Ordova::Localization>();
+        Connection = &Ui.Root().Child("WebConnection").Add<Ordova::WebApiConnection>();
+        Connection->Config.Host = Server.Url();
+        Ordova::WebApiConnection::IsOfflineModeEnabled = false;
+        auto &login = Ui.Get<Ordova::LoginCoordinator>();
+        login.Offer(Ordova::LoginProvider::Guest,
+                    [](auto &root) { return std::make_unique<Ordova::GuestConnection>(root); });
+        login.Offer(Ordova::LoginProvider::Google,
+                    [](auto &root) { return std::make_unique<Ordova::PlatformSignIn>(root); });
+        Ordova::RegisterLoadingScene(Ui.Scenes, [this] { HasQuit = true; });
+        Ui.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
+        Ui.Scenes.Load(Ordova::LoadingSceneName);
+    }
+    ~StartOfGame() {
+        Ui.Clear();
+        Store.reset();
+        std::filesystem::remove_all(Folder);
+        Ordova::WebApiConnection::IsOfflineModeEnabled = true;
+    }
+
+    Ordova::MessageBoxPanel &Box() {
+        return *Ui.FindComponent<Ordova::LoadingManager>()->Find<Ordova::MessageBoxPanel>();
+    }
+    template <class Place>
+    Ordova::MessageBoxPanel *Open() { // the message box there, once it has come in
+        auto *place = Ui.FindComponent<Place>();
+        if (!place || place->IsShowHideAnimationActive()) return nullptr;
+        return dynamic_cast<Ordova::MessageBoxPanel *>(place->CurrentPanel());
+    }
+    bool IsAsked() { return Open<Ordova::LoadingManager>() != nullptr; }
+    bool IsInLobby() { return Ui.Scenes.ActiveScene() == "Lobby"; }
+    template <class Condition>
+    void WaitFor(Condition done) {
+        for (int i = 0; i < 2000 && !done(); ++i) {
+            Ui.Frame(1 / 60.);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(done());
+    }
+    std::vector<Engine::Ref<Ordova::VantikButton>> Buttons() {
+        std::vector<Engine::Ref<Ordova::VantikButton>> buttons;
+        for (const auto &button : {Box().View.First, Box().View.Second, Box().View.Third})
+            if (button->Object().ActiveSelf()) buttons.push_back(button);
+        return buttons;
+    }
+};
