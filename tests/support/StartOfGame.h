@@ -41,6 +41,7 @@ struct StartOfGame {
         Ui.Root().Child("Localization").Add<Ordova::Localization>();
         Connection = &Ui.Root().Child("WebConnection").Add<Ordova::WebApiConnection>();
         Connection->Config.Host = Server.Url();
+        Connection->Config.Products = -1; // every game
         Ordova::WebApiConnection::IsOfflineModeEnabled = false;
         auto &login = Ui.Get<Ordova::LoginCoordinator>();
         login.Offer(Ordova::LoginProvider::Guest,
