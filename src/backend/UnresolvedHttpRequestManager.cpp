@@ -4,6 +4,7 @@
 #include "backend/contracts/ChargeData.h"
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/UserData.h"
+#include "backend/PopupQueueManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "realtime/wire/SessionRecords.h"
 

@@ -4,6 +4,7 @@
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
+#include "backend/PopupQueueManager.h"
 #include "backend/ServerAtHome.h"
 #include "backend/SignalRConnection.h"
 #include "backend/UnresolvedHttpRequestManager.h"
@@ -19,6 +20,9 @@
 namespace Ordova {
 using namespace OrdovaService;
 using namespace PlayerPrefConstants;
+
+WebApiConnection::WebApiConnection() = default;
+WebApiConnection::~WebApiConnection() = default;
 
 void WebApiConnection::OnCreate() {
     auto &store = World().Get<Engine::PreferenceStore>();

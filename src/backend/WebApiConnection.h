@@ -1,18 +1,22 @@
 #pragma once
 #include "backend/Calls.h"
 #include "backend/PlayerData.h"
-#include "backend/PopupQueueManager.h"
 #include "backend/RequestPipeline.h"
 #include "backend/ResponseResult.h"
 #include "backend/WebConfig.h"
 #include "foundation/SettingsManager.h"
+#include "foundation/VantikBehaviour.h"
 #include <functional>
 
 namespace OrdovaService {
 enum class ObjectiveType : uint8_t;
+struct ItemDetailData;
 struct UserItemData;
 } // namespace OrdovaService
 namespace Ordova {
+inline namespace UI {
+class PopupQueueManager;
+}
 
 // How the lobby is entered next.
 enum class NewLobbyInitState {
@@ -44,7 +48,7 @@ public:
     bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsNewUser = false;
     bool IsTutorialFinished = true;
-    std::optional<OrdovaService::ItemDetailData> MergeRewardData; // thanks for merging two accounts
+    std::shared_ptr<OrdovaService::ItemDetailData> MergeRewardData; // thanks for merging two accounts
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     double LastestTimePlayerLosedFocus = 0;                // seconds of real time
@@ -131,6 +135,8 @@ public:
     // An opponent for a match against the computer; kept in AIOpponentUser.
     std::shared_ptr<OrdovaService::UserData> GetRandomAIOpponent(bool isBotMatch);
 
+    WebApiConnection();
+    ~WebApiConnection() override;
     void OnCreate() override;
     void OnDestroy() override;
 };

@@ -2,6 +2,7 @@
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
+#include "backend/PopupQueueManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"

@@ -2,6 +2,7 @@
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
 #include "backend/SignalRConnection.h"
+#include "backend/PopupQueueManager.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -2,6 +2,7 @@
 #include "backend/contracts/ChallengeProgress.h"
 #include "backend/contracts/ChargeData.h"
 #include "backend/contracts/MatchResultRequest.h"
+#include "backend/PopupQueueManager.h"
 #include "realtime/wire/SessionRecords.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>

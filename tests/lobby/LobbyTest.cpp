@@ -15,6 +15,7 @@
 #include "lobby/SettingsPanel.h"
 #include "lobby/MainPanel.h"
 #include "backend/contracts/MatchData.h"
+#include "backend/PopupQueueManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/PracticePanel.h"

@@ -30,8 +30,8 @@ struct LoginData {
 struct LoginResponse { // of logins and merges
     std::shared_ptr<OrdovaService::LoginData> LoginData;
     std::shared_ptr<OrdovaService::UserData> UserData;
-    std::optional<DateTime> MaintenanceTime;       // with BackendMaintenance
-    std::optional<ItemDetailData> MergeRewardData; // thanks for merging two accounts
+    std::optional<DateTime> MaintenanceTime;         // with BackendMaintenance
+    std::shared_ptr<ItemDetailData> MergeRewardData; // thanks for merging two accounts
 
     static void List(Engine::RecordFields &fields);
 };
