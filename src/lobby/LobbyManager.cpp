@@ -1,5 +1,4 @@
 #include "lobby/LobbyManager.h"
-#include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
@@ -45,16 +44,6 @@ void LobbyManager::OnCreate() {
 
 void LobbyManager::OnDestroy() {
     World().Withdraw(*this);
-}
-
-// Of two games with one account the older one ends its session.
-void LobbyManager::OnFrame() {
-    if (!WebConnection || !std::exchange(World().Get<AccountEvents>().AnotherLoginControl, false)) return;
-    const auto leave = [this] { GoOnline(); };
-    ShowMessageBox({.Title = Localization::Localize("ID_Warning"),
-                    .Description = Localization::Localize("ID_LoggedInOnAnotherDevice"),
-                    .Buttons = {{Localization::Localize("ID_Ok"), leave}},
-                    .CloseAction = leave});
 }
 
 void LobbyManager::EnterLobby() {

@@ -19,7 +19,6 @@ class LobbyManager : public PanelStack {
 public:
     void OnCreate() override;
     void OnDestroy() override;
-    void OnFrame() override;
     void EnterLobby(); // once all screens are registered
 
     void UpdateTopBar(); // what the player has may have changed

@@ -30,15 +30,15 @@ struct ErrorLog {
     ~ErrorLog() { Engine::SetLogSink(Before); }
 };
 
-// No ball in another one, none lost.
+// No ball in another one, none lost. One may hang in a pocket's mouth, its middle past the cushion's line.
 void CheckTable(const V2VantikGameManager &match) {
     const TableGeometry &table = TableGeometry::Of(match.TheGameType);
     std::vector<Vector3> places;
     for (const auto &object : match.Balls) {
         if (object->Find<V2Ball>()->State() != BallState::OnTable) continue;
         const Vector3 place = object->Transform.Position();
-        EXPECT_LT(std::abs(place.x), table.Length / 2) << object->Name;
-        EXPECT_LT(std::abs(place.z), table.Width / 2) << object->Name;
+        EXPECT_LT(std::abs(place.x), table.Length / 2 + table.BallRadius) << object->Name;
+        EXPECT_LT(std::abs(place.z), table.Width / 2 + table.BallRadius) << object->Name;
         EXPECT_NEAR(place.y, table.BallRadius, 0.01) << object->Name;
         for (const Vector3 &other : places)
             EXPECT_GT(Engine::Length(place - other), 2 * table.BallRadius - 0.01) << object->Name;
