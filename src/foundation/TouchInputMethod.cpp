@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
+#include "foundation/HoldingHand.h"
 
 namespace Ordova {
 using Engine::Touch;
@@ -11,8 +12,11 @@ using Engine::Vector2;
 TouchInputMethod::TouchInputMethod(Engine::World &world)
     : mInput(world.Get<Engine::Input>()), mWorld(world), mScreen(world.Get<Engine::Screen>()) {}
 
-static const Touch *First(const Engine::Input &input) {
-    return input.Touches().empty() ? nullptr : &input.Touches().front();
+std::vector<Touch> TouchInputMethod::Fingers() const {
+    std::vector<Touch> found;
+    for (const Touch &touch : mInput.Touches())
+        if (!IsHolding(touch, mScreen)) found.push_back(touch);
+    return found.empty() ? mInput.Touches() : found;
 }
 
 bool TouchInputMethod::GetBackButtonDown() {
@@ -20,25 +24,25 @@ bool TouchInputMethod::GetBackButtonDown() {
 }
 
 bool TouchInputMethod::GetPrimaryHitInputDown() {
-    auto *touch = First(mInput);
-    return touch && touch->Phase == TouchPhase::Began;
+    const auto fingers = Fingers();
+    return !fingers.empty() && fingers[0].Phase == TouchPhase::Began;
 }
 bool TouchInputMethod::GetPrimaryHitInput(TouchPhases excluded) {
-    auto *touch = First(mInput);
-    return touch && !(excluded >> int(touch->Phase) & 1);
+    const auto fingers = Fingers();
+    return !fingers.empty() && !(excluded >> int(fingers[0].Phase) & 1);
 }
 bool TouchInputMethod::GetPrimaryHitInputUp() {
-    auto *touch = First(mInput);
-    return touch && touch->Phase == TouchPhase::Ended;
+    const auto fingers = Fingers();
+    return !fingers.empty() && fingers[0].Phase == TouchPhase::Ended;
 }
 Engine::Vector3 TouchInputMethod::GetPrimaryInputPosition() {
-    auto *touch = First(mInput);
-    return touch ? Engine::Vector3(touch->Position, 0) : Engine::Vector3(0);
+    const auto fingers = Fingers();
+    return fingers.empty() ? Engine::Vector3(0) : Engine::Vector3(fingers[0].Position, 0);
 }
 
 // Fingers first spread or close by the threshold without effect, and again whenever they turn back.
 double TouchInputMethod::GetZoomAxisValue() {
-    auto &touches = mInput.Touches();
+    const auto touches = Fingers();
     if (touches.size() != 2) return mInput.Wheel() * WheelZoom;
     const Touch &a = touches[0], &b = touches[1];
     const double distance = glm::distance(a.Position, b.Position);
@@ -54,8 +58,9 @@ double TouchInputMethod::GetZoomAxisValue() {
 }
 
 SwipeType TouchInputMethod::GetSwipeDirection() {
-    auto *touch = First(mInput);
-    if (!touch) return SwipeType::None;
+    const auto fingers = Fingers();
+    if (fingers.empty()) return SwipeType::None;
+    const Touch *touch = &fingers[0];
     if (touch->Phase == TouchPhase::Began) mSwipe = {touch->Finger, touch->Position};
     const auto moved = (touch->Position - mSwipe.Start) / Vector2(mScreen.Width(), mScreen.Height());
     if (touch->Finger != mSwipe.Finger || touch->Phase == TouchPhase::Cancelled ||
@@ -69,9 +74,11 @@ SwipeType TouchInputMethod::GetSwipeDirection() {
 
 bool TouchInputMethod::GetDoubleTap() {
     const double now = mWorld.RealTime();
-    auto &touches = mInput.Touches();
-    if (touches.empty() && now > mTaps.Until) mTaps = {};
-    if (touches.size() != 1) return false;
+    const auto touches = Fingers();
+    const auto finger = Engine::MouseButton::Left;
+    const bool clicks = mInput.Held(finger) || mInput.Released(finger);
+    if (now > mTaps.Until || clicks) mTaps = {};
+    if (touches.size() != 1 || clicks) return false;
     const Touch &touch = touches.front();
     if (touch.Phase == TouchPhase::Began && mTaps.Until < 0)
         mTaps = {now + DoubleTapSeconds, false, touch.Position};

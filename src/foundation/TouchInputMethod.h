@@ -1,16 +1,17 @@
 #pragma once
+#include "engine/input/Input.h"
 #include "foundation/InputMethod.h"
 #include <utility>
 
 namespace Engine {
-class Input;
 class Screen;
 class World;
 } // namespace Engine
 namespace Ordova {
 
 // Reads fingers: the first one presses and aims, two zoom, a flick is a swipe, two quick taps are a double
-// tap. Escape is the device's back key. A mouse wheel zooms like a pinch.
+// tap, but not two clicks of a mouse. A hand that holds the device comes last (see IsHolding). Escape is the
+// device's back key. A mouse wheel zooms like a pinch.
 class TouchInputMethod : public InputMethod {
 public:
     explicit TouchInputMethod(Engine::World &world);
@@ -28,6 +29,8 @@ protected:
     const Engine::Input &mInput;
 
 private:
+    std::vector<Engine::Touch> Fingers() const;
+
     static constexpr double SwipeDistance = 0.05;     // shares of the screen; shorter movements are no swipe
     static constexpr double ZoomThreshold = 0.05;     // share of its width that fingers spread or close first
     static constexpr double ZoomSpeed = 70;           // for a pinch across the whole width

@@ -63,7 +63,8 @@ void BallInHand::OnFrame() {
 }
 
 const Engine::Touch *BallInHand::OnlyTouch() const {
-    return World().Get<Engine::Input>().Touches().size() == 1 ? TableTouch(World()) : nullptr;
+    const auto touches = TableTouches(World());
+    return touches.size() == 1 ? touches.front() : nullptr;
 }
 
 bool BallInHand::Confine(Vector3 &place) const {
@@ -75,13 +76,16 @@ bool BallInHand::Confine(Vector3 &place) const {
 
 void BallInHand::Drag() {
     const Engine::Touch *touch = OnlyTouch();
-    if (!touch) return;
-    const Vector3 finger = Match().GameCameraManager->TablePlace(touch->Position);
-    Vector3 place{finger.x, mMarker.y, finger.z};
-    const bool canDrop = Confine(place), lifts = touch->Phase == Engine::TouchPhase::Ended;
-    mMarker = place;
+    const bool lifts = touch && touch->Phase == Engine::TouchPhase::Ended;
+    bool canDrop = true;
+    if (touch) {
+        const Vector3 finger = Match().GameCameraManager->TablePlace(touch->Position);
+        Vector3 place{finger.x, mMarker.y, finger.z};
+        canDrop = Confine(place);
+        mMarker = place;
+    }
     mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker) || (!canDrop && !lifts);
-    if (canDrop && !mIsBlocked && lifts) EndReposition();
+    if (lifts && canDrop && !mIsBlocked) EndReposition();
 }
 
 void BallInHand::EndReposition() {

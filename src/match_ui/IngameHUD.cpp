@@ -70,6 +70,7 @@ IngameHUD::Hands IngameHUD::Wanted() const {
 
 void IngameHUD::OnFrame() {
     constexpr double fadeSeconds = 0.2;
+    mInterface->GameManager->WantsPreciseAim = View.Precise->On;
     const Hands wanted = Wanted();
     Engine::Widget &hands = *View.Hands;
     const bool shown = wanted == mHands && wanted != Hands::Nothing; // what was there leaves first
@@ -77,7 +78,17 @@ void IngameHUD::OnFrame() {
     hands.BlocksTouches = shown;
     if (wanted != mHands && hands.Alpha == 0) ShowHands(wanted);
     GrowSpinBall();
+    ExplainPowerLimit();
     ShowCameraIcon();
+}
+
+// Beside the mark that the player pulls past.
+void IngameHUD::ExplainPowerLimit() {
+    const V2PowerController &power = *mInterface->PowerController;
+    Engine::Widget &words = *View.BetterCue;
+    words.Object().SetActive(power.WantsMore());
+    const double above = View.Power->Bounds().Height - View.Power->HeightOf(power.Cap());
+    words.Place.Y = float(View.Power->Place.Y + above - words.Bounds().Height / 2);
 }
 
 // The large ball comes out of the small one, and lies over it and its neighbour.
@@ -107,10 +118,6 @@ void IngameHUD::ShowHands(Hands hands) {
     View.Power->Place.Height = watches ? mirrorHeight : fullHeight;
     View.Spin->SetLook(Looks::Still, watches);
     View.Precise->Object().SetActive(!watches);
-}
-
-void IngameHUD::OnAfterFrame() {
-    if (View.Precise->On) mInterface->GameManager->PreciseAimOn = true;
 }
 
 // The button shows where it leads. There is none while the match needs the view from above.

@@ -21,14 +21,13 @@ public:
     void EndPreciseAim();
 
     void OnFrame() override;
-    void OnAfterFrame() override;
-    static constexpr int AfterOrder = 100; // after the aim line, which decides about precise aiming by itself
 
 private:
     enum class Hands { Nothing, Aim, Watch };
     Hands Wanted() const;
     void ShowHands(Hands hands);
     void GrowSpinBall();
+    void ExplainPowerLimit();
     void ShowCameraIcon();
 
     Engine::Ref<IngameUIManager> mInterface;

@@ -2,12 +2,15 @@
 #include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Selectable.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
+#include "foundation/HoldingHand.h"
 #include "foundation/Localization.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/VantikInputManager.h"
@@ -276,7 +279,6 @@ void IngameUIManager::SetHitPanelInteraction(bool interaction) {
     SpinController->SetInteraction(interaction);
     PowerController->SetInteraction(interaction);
     if (interaction) return ExplainFirstShot();
-    GameManager->PreciseAimOn = false;
     Hud->EndPreciseAim();
 }
 
@@ -295,9 +297,19 @@ void IngameUIManager::ExplainFirstShot() {
                    -1); // until he shoots
 }
 
+// A hand that holds the device may lie on a button.
+bool IngameUIManager::IsPressing() const {
+    constexpr double longestPress = 0.5; // seconds
+    const auto presses = [this](const Engine::Touch &touch) {
+        return std::ranges::count(mPressing, touch.Finger) &&
+               (World().RealTime() - touch.Since < longestPress ||
+                !IsHolding(touch, World().Get<Engine::Screen>()));
+    };
+    return std::ranges::any_of(World().Get<Engine::Input>().Touches(), presses);
+}
 bool IngameUIManager::MayAim() const {
     const bool places = GameManager->GameCameraManager->ManagerState() == V2CamManagerState::Reposition;
-    return mPresses == 0 && OpenPanels.empty() && !places && !PowerController->IsPulled() &&
+    return !IsPressing() && OpenPanels.empty() && !places && !PowerController->IsPulled() &&
            !SpinController->IsShown();
 }
 
@@ -307,8 +319,10 @@ void IngameUIManager::CountPresses(Engine::SceneObject &controls) {
     controls.FindAll(found);
     const Engine::Ref<Engine::Component> self = this;
     for (Engine::Selectable *control : found) {
-        control->Events().Down.Add(self, [this](const Engine::Pointer &) { ++mPresses; });
-        control->Events().Up.Add(self, [this](const Engine::Pointer &) { --mPresses; });
+        control->Events().Down.Add(
+            self, [this](const Engine::Pointer &pointer) { mPressing.push_back(pointer.Finger); });
+        control->Events().Up.Add(
+            self, [this](const Engine::Pointer &pointer) { std::erase(mPressing, pointer.Finger); });
     }
 }
 

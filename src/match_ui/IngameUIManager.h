@@ -98,7 +98,7 @@ public:
     // --- The controls of a shot ---
     void NotifyShot() override;
     bool HasInteraction() const { return mHasInteraction; } // power bar and spin control can be used
-    bool RepositionActive() const override { return mPresses == 0; }
+    bool RepositionActive() const override { return !IsPressing(); }
     void SetItemModifiers(); // the worth of this player's equipment, to the controls
     void UpdateItemStats() override;
 
@@ -142,6 +142,7 @@ private:
     void CountPresses(Engine::SceneObject &controls);
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table
+    bool IsPressing() const;
     void SetCameraStates(bool isMyTurn);
     void TellFirstRoundBonus();
     void OnReconnectButtonPressed();
@@ -161,7 +162,7 @@ private:
     bool mCanConcede = false;
     bool mIsLineLost = false; // to this player or to the other one
     bool mWasPanelOpen = false;
-    int mPresses = 0; // fingers on buttons
+    std::vector<int> mPressing; // fingers on buttons
 };
 
 } // namespace UI

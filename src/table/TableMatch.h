@@ -21,7 +21,8 @@ public:
     Engine::Ref<WebApiConnection> WebConnection; // once the match is created
 
     bool IsGameStarted = false, IsGameOver = false;
-    bool PreciseAimOn = false; // the aim line meets a ball that may be hit, or the player wants it so
+    bool WantsPreciseAim = false; // the player switched it on
+    bool PreciseAimOn = false;    // so, or the aim line meets a ball that may be hit
 
     Engine::Event<Engine::SceneObject &> BallPocketed; // an object ball, after the judge knows
     Engine::Event<double> RenderScaleUpdated;          // the table stands

@@ -4,15 +4,23 @@
 #include "engine/platform/Screen.h"
 #include "engine/ui/Interface.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/HoldingHand.h"
 
 namespace Ordova {
-const Engine::Touch *TableTouch(Engine::World &world) {
+std::vector<const Engine::Touch *> TableTouches(Engine::World &world) {
     const auto *input = world.Try<Engine::Input>();
-    if (!input || !CrossPlatformInput::IsGameplayInputEnabled()) return nullptr;
+    if (!input || !CrossPlatformInput::IsGameplayInputEnabled()) return {};
     const auto *interface = world.Try<Engine::Interface>();
-    for (const Engine::Touch &touch : input->Touches())
-        if (!interface || !interface->Owns(touch.Finger)) return &touch;
-    return nullptr;
+    std::vector<const Engine::Touch *> fingers, hands;
+    for (const Engine::Touch &touch : input->Touches()) {
+        if (interface && interface->Owns(touch.Finger)) continue;
+        (IsHolding(touch, world.Get<Engine::Screen>()) ? hands : fingers).push_back(&touch);
+    }
+    return fingers.empty() ? hands : fingers;
+}
+const Engine::Touch *TableTouch(Engine::World &world) {
+    const auto touches = TableTouches(world);
+    return touches.empty() ? nullptr : touches.front();
 }
 const Engine::Touch *HeldTableTouch(Engine::World &world) {
     const Engine::Touch *touch = TableTouch(world);
@@ -20,15 +28,21 @@ const Engine::Touch *HeldTableTouch(Engine::World &world) {
 }
 
 void FingerMotion::Follow(Engine::World &world, const Engine::Touch *touch) {
-    const double seconds = world.FrameTime();
-    if (!touch || touch->Phase == Engine::TouchPhase::Began) mPace = 0, mWay = Engine::Vector2(0);
-    if (!touch || seconds <= 0) return;
+    mPaceBefore = PaceAfter(1);
+    if (!touch || touch->Phase == Engine::TouchPhase::Began) mPaceBefore = 0, mWay = Engine::Vector2(0);
+    mSpeed = 0;
+    mSeconds = world.FrameTime();
+    if (!touch || mSeconds <= 0) return;
     const Engine::Vector2 step = touch->Delta / double(world.Get<Engine::Screen>().Width());
-    mPace += (length(step) / seconds - mPace) * (1 - std::exp(-seconds / Smoothing));
-    mWay = mWay * std::exp(-length(step) / Memory) + step;
+    const double way = length(step), kept = std::exp(-way / Memory);
+    mSpeed = way / mSeconds;
+    if (way > 0) mWay = mWay * kept + step * (Memory * (1 - kept) / way);
 }
-double FingerMotion::Haste() const {
-    return glm::smoothstep(Careful, Quick, mPace);
+double FingerMotion::PaceAfter(double share) const {
+    return mSpeed + (mPaceBefore - mSpeed) * std::exp(-share * mSeconds / Smoothing);
+}
+double FingerMotion::Haste(double share) const {
+    return glm::smoothstep(Careful, Quick, PaceAfter(share));
 }
 bool FingerMotion::GoesUpright() const {
     return length(mWay) > Memory / 4 && std::abs(mWay.y) > Steepness * std::abs(mWay.x);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/Math.h"
+#include <vector>
 
 namespace Engine {
 struct Touch;
@@ -12,8 +13,10 @@ namespace Ordova {
 // amount at every frame rate.
 constexpr double DragFrame = 1 / 60.;
 
-// The finger that aims or looks around: the first that didn't go down on the interface, also in the frame in
-// which it lifts. None while gameplay input is closed.
+// Fingers that didn't go down on the interface, also in the frame in which they lift. None while gameplay
+// input is closed. A hand that only holds the device is there only if no finger is (see IsHolding).
+std::vector<const Engine::Touch *> TableTouches(Engine::World &world);
+// The one that aims or looks around.
 const Engine::Touch *TableTouch(Engine::World &world);
 const Engine::Touch *HeldTableTouch(Engine::World &world); // not when it lifts
 
@@ -26,11 +29,13 @@ public:
     double Steepness = 2;              // height by width of a way that goes upright: thumbs swing
 
     void Follow(Engine::World &world, const Engine::Touch *touch); // once a frame
-    double Haste() const;                                          // 0: careful, 1: quick
+    double Haste(double share = 1) const; // 0: careful, 1: quick; after that share of the frame
     bool GoesUpright() const;
 
 private:
-    double mPace = 0;
+    double PaceAfter(double share) const;
+
+    double mPaceBefore = 0, mSpeed = 0, mSeconds = 0; // screen widths a second; the last frame's length
     Engine::Vector2 mWay{0};
 };
 

@@ -35,9 +35,26 @@ void V2AimHelper::SetCueBall(V2CueBall &cueBall) {
     mCueBall = cueBall;
     Marker->SetSimulatedMarkerScale(Vector3(2 * cueBall.GetRadius()));
 }
-double V2AimHelper::TurningSpeed(const FingerMotion &finger, double normal, double precise) const {
-    const double released = Match->PreciseAimOn ? 0 : (World().Time() - mPreciseAt) / ReleaseSeconds;
-    return precise * std::pow(normal / precise, std::max(finger.Haste(), Clamp01(released)));
+double V2AimHelper::Turn(double yaw, const Drag &drag) {
+    constexpr double stepsASecond = 240;
+    const double frame = World().FrameTime();
+    const int steps = std::max(1, int(std::lround(frame * stepsASecond)));
+    for (int i = 0; i < steps; ++i) {
+        const double share = double(i + 1) / steps, now = World().Time() - frame * (1 - share);
+        const SceneObject *ball = BallAhead(FromEuler({0, yaw, 0}) * Forward);
+        if (ball) mPreciseBall = ball;
+        if (ball || Match->WantsPreciseAim) mPreciseAt = now;
+        const double released = Clamp01((now - mPreciseAt) / ReleaseSeconds),
+                     precise = drag.Precise(mPreciseBall.Get());
+        yaw += (drag.Way(share) - drag.Way(double(i) / steps)) * precise *
+               std::pow(drag.Normal / precise, std::max(drag.Finger.Haste(share), released));
+    }
+    return yaw;
+}
+const SceneObject *V2AimHelper::BallAhead(Vector3 direction) const {
+    const auto contact = FirstContact(direction);
+    const bool isBall = contact && contact->Object && contact->Object->Tag == "Ball";
+    return isBall && IsAllowedToHit(*contact->Object) ? contact->Object : nullptr;
 }
 void V2AimHelper::DisableRenderers() {
     Marker->DisableRenderers();
@@ -49,7 +66,6 @@ bool V2AimHelper::IsAllowedToHit(SceneObject &ball) const {
 }
 
 void V2AimHelper::OnAfterFrame() {
-    if (Match->PreciseAimOn) mPreciseAt = World().Time();
     DisableRenderers();
     if (mEnabled && mCueBall && Match->AreBallsResting) Draw();
 }
@@ -78,7 +94,7 @@ std::optional<CastHit> V2AimHelper::FirstContact(Vector3 direction) const {
 void V2AimHelper::Draw() {
     const Vector3 direction = Flat(mCue->ForceDirection);
     const auto contact = FirstContact(direction);
-    Match->PreciseAimOn = false;
+    Match->PreciseAimOn = Match->WantsPreciseAim;
     if (!contact) return;
 
     const Vector3 ghost = contact->Point + contact->Normal * mCueBall->GetRadius();

@@ -5,6 +5,7 @@
 #include "table/Forward.h"
 #include "table/CueBallPath.h"
 #include "table/FrameOrder.h"
+#include <functional>
 #include <optional>
 
 namespace Engine {
@@ -38,9 +39,17 @@ public:
     Engine::Vector3 TargetBallRenderedPosition = NoBall;
     Engine::Ref<Engine::SceneObject> TargetBall; // the ball that the aim meets, or none
 
-    // How fast a drag turns: at the precise speed while the aim meets a ball, unless the finger hurries past.
-    // An aim that slips off a ball gains speed over ReleaseSeconds.
-    double TurningSpeed(const FingerMotion &finger, double normal, double precise) const;
+    // A drag of this frame. Way tells how far it would turn the aim up to a share of the frame, in degrees,
+    // at a speed of 1; Precise is the speed while the aim meets that ball, or none, but should be precise.
+    struct Drag {
+        const FingerMotion &Finger;
+        std::function<double(double share)> Way;
+        double Normal;
+        std::function<double(const Engine::SceneObject *ball)> Precise;
+    };
+    // The aim after it: precise while it meets a ball, unless the finger hurries past. One that slips off a
+    // ball gains speed over ReleaseSeconds. The frame rate changes nothing.
+    double Turn(double yaw, const Drag &drag);
 
     void SetCueBall(V2CueBall &cueBall);
     void Enable() { mEnabled = true; }
@@ -59,6 +68,7 @@ private:
     std::optional<Engine::CastHit> FirstContact(Engine::Vector3 direction) const; // no Object: a pocket
     // Of the cue ball, from the ghost ball on, with the power and spin that are set.
     std::vector<Engine::Vector3> WayAfterContact(Engine::Vector3 ghost);
+    const Engine::SceneObject *BallAhead(Engine::Vector3 direction) const; // that may be hit
     void Draw();
     void DrawTargetLine(const Engine::CastHit &contact, Engine::Vector3 direction, Engine::Vector3 ghost);
 
@@ -66,6 +76,7 @@ private:
     Engine::Ref<V2CueBall> mCueBall;
     bool mEnabled = false;
     double mPreciseAt = -1; // when aiming was last precise
+    Engine::Ref<const Engine::SceneObject> mPreciseBall;
     std::unique_ptr<CueBallPath> mPath;
 };
 

@@ -50,7 +50,7 @@ void V2CameraUIManager::SelectCamera(int index, bool showMessage) {
 }
 void V2CameraUIManager::ChangeCamera() {
     if (mCameraManager->ManagerState() == V2CamManagerState::Spectate) {
-        if (World().Get<Input>().Touches().size() < 2) mCameraManager->NextSpectateCamera();
+        if (TableTouches(World()).size() < 2) mCameraManager->NextSpectateCamera();
         return;
     }
     mCamIndex = mCamIndex == Top ? Focus : Top;

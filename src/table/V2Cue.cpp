@@ -3,9 +3,11 @@
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/physics/SphereBody.h"
+#include "engine/platform/Screen.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
+#include "foundation/HoldingHand.h"
 #include "foundation/Logger.h"
 #include "foundation/SettingsManager.h"
 #include "table/CueAutoAimer.h"
@@ -137,24 +139,37 @@ void V2Cue::MarkAim() {
 }
 
 void V2Cue::AimFromAbove() {
-    const Touch *touch = HeldTableTouch(World());
+    const Touch *touch = TableTouch(World());
     mFinger.Follow(World(), touch);
-    const auto previous = std::exchange(mPreviousTouch, std::nullopt);
     if (!touch || !MouseAimEnabled || Cameras().CurrentCameraType() != V2CameraType::TopCam ||
         Cameras().IsQuickTop || Match->Lesson().IsCameraTutorialPlaying)
         return;
-    const Vector3 ball = TheCueBall->transform().Position();
-    Vector3 finger = Cameras().TablePlace(touch->Position) - ball;
-    finger.y = 0;
+    const auto fromBall = [this](Vector2 pixel) {
+        return TransformExtensions::Get2DPosition(Cameras().TablePlace(pixel) -
+                                                  TheCueBall->transform().Position());
+    };
+    const Vector3 finger = fromBall(touch->Position), before = fromBall(touch->Position - touch->Delta);
     double yaw = transform().EulerAngles().y;
-    if (touch->Phase == TouchPhase::Began && !std::exchange(mFirstTouchMade, true)) {
+    if (PointsTheCue(*touch)) {
         if (finger != Vector3(0)) yaw = ToEuler(LookRotation(finger)).y;
-    } else if (previous) {
-        yaw += SignedAngle(*previous, finger, Up) * TopCameraShare * mSensitivity *
-               AimHelperLine->TurningSpeed(mFinger, 1, TopCameraPreciseShare * mPreciseSensitivity);
+    } else if (touch->Delta != Vector2(0)) {
+        const auto way = [&](double share) {
+            return SignedAngle(before, Lerp(before, finger, share), Up) * TopCameraShare * mSensitivity;
+        };
+        const double precise = TopCameraPreciseShare * mPreciseSensitivity;
+        yaw = AimHelperLine->Turn(yaw, {mFinger, way, 1, [=](const SceneObject *) { return precise; }});
     }
-    mPreviousTouch = finger;
     Cameras().SetCueCameraOrbitSyncX(yaw);
+}
+// A finger does so once a turn and drags from then on; a mouse does with every click.
+bool V2Cue::PointsTheCue(const Touch &touch) {
+    constexpr double stillClick = 0.005; // screen widths
+    const auto &input = World().Get<Input>();
+    const auto &screen = World().Get<Screen>();
+    if (input.Released(MouseButton::Left) && touch.Phase == TouchPhase::Ended)
+        return glm::distance(touch.Position, touch.Start) < stillClick * screen.Width();
+    if (touch.Phase != TouchPhase::Began || IsHolding(touch, screen)) return false;
+    return !std::exchange(mFirstTouchMade, true);
 }
 
 void V2Cue::NoteAiming() {

@@ -101,6 +101,7 @@ public:
 
 private:
     void AimFromAbove();
+    bool PointsTheCue(const Engine::Touch &touch);
     void NoteAiming();
     void EaseElevation();
     void FollowReceivedPose();
@@ -117,7 +118,6 @@ private:
     Engine::Vector2 mSpinPosition{0};
     double mCuePower = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
-    std::optional<Engine::Vector3> mPreviousTouch; // on the cloth, units
     struct Stroke {
         Engine::Vector3 From, Contact, Ball; // the tip's places, and where the ball lay
         double Start;

@@ -38,7 +38,7 @@ void V2MouseOrbiter::Drag() {
     const Touch *touch = TableTouch(World());
     mFinger.Follow(World(), touch);
     if (!touch) return TurnForLesson();
-    if (touch->Phase != TouchPhase::Moved || !EnableOrbit || !mMatch) return;
+    if (touch->Delta == Vector2(0) || !EnableOrbit || !mMatch) return;
 
     const auto &screen = World().Get<Screen>();
     double right = touch->Delta.x / screen.Width(), up = touch->Delta.y / screen.Height();
@@ -48,20 +48,23 @@ void V2MouseOrbiter::Drag() {
         if (cameras.Focus().IgnoresTurning() || mFinger.GoesUpright()) right = 0;
     }
     const double gain = Speed * DragFrame;
-    mX += gain * Xspeed * right *
-          mMatch->Cue->AimHelperLine->TurningSpeed(mFinger, mSensitivity, PreciseFactor());
+    mX = mMatch->Cue->AimHelperLine->Turn(
+        mX, {mFinger, [&](double share) { return share * gain * Xspeed * right; }, mSensitivity,
+             [this](const SceneObject *ball) { return PreciseFactor(ball); }});
     if (std::abs(touch->Delta.y) > std::abs(touch->Delta.x))
         mY -= gain * Yspeed * PitchShare * up * mSensitivity;
 }
 
-double V2MouseOrbiter::PreciseFactor() {
-    const V2Cue &cue = *mMatch->Cue;
-    if (const Vector3 ball = cue.AimHelperLine->TargetBallRenderedPosition; ball != V2AimHelper::NoBall)
-        mNearness =
-            InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin,
-                        LengthSquared(ball - cue.TheCueBall->SyncRendererObject().GetUpdatedPosition()));
+double V2MouseOrbiter::PreciseFactor(const SceneObject *ball) const {
+    const double scale = mMatch->RenderScaleMultiplier();
+    const double nearness =
+        ball ? InverseLerp(TargetBallDistanceMax, TargetBallDistanceMin,
+                           scale * scale *
+                               LengthSquared(ball->Transform.Position() -
+                                             mMatch->Cue->TheCueBall->transform().Position()))
+             : 0;
     return PreciseShare * mPreciseSensitivity * FocusMultiplier *
-           Engine::Lerp(SensitivityMultiplierMin, SensitivityMultiplierMax, mNearness);
+           Engine::Lerp(SensitivityMultiplierMin, SensitivityMultiplierMax, nearness);
 }
 
 void V2MouseOrbiter::TurnForLesson() {

@@ -70,12 +70,11 @@ private:
     void SetLimits(double min, double max) { YminLimit = min, YmaxLimit = max; }
     void Drag();
     void TurnForLesson();
-    double PreciseFactor();
+    double PreciseFactor(const Engine::SceneObject *ball) const;
 
     Engine::Ref<TableMatch> mMatch;
     double mX = 0, mY = 0, mFirstDistance = 0, mLerpedDistance = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
-    double mNearness = 0; // 0..1, of the ball that the aim met last
     Engine::Vector2 mOffset{0};
     Engine::Quaternion mRotation = Engine::NoRotation;
     FingerMotion mFinger; // a swipe leaves the target ball behind

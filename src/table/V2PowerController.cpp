@@ -32,7 +32,7 @@ void V2PowerController::SetInteraction(bool interaction) {
     if (interaction) return;
     SetPanic(false);
     mFinger.reset(); // a pull that was under way makes no shot any more
-    mKeyHeld = false;
+    mKeyHeld = mWantsMore = false;
 }
 void V2PowerController::ResetBar() {
     mFill = 0;
@@ -56,7 +56,7 @@ void V2PowerController::OnFrame() {
 }
 
 void V2PowerController::OnPointerDown(const Pointer &pointer) {
-    if (!mHasInteraction || mFinger) return;
+    if (!mHasInteraction || IsPulled()) return;
     mFinger = pointer.Finger;
     mPressHeight = pointer.PressPosition.y;
     mKeyHeld = false;
@@ -96,12 +96,14 @@ void V2PowerController::FollowKey() {
 void V2PowerController::SetPower(double power) {
     mEmptying = false;
     mFill = std::clamp(power, 0., mCap);
+    mWantsMore = power > mCap && mCap < 1;
     mCue->SetAimDistance(mFill);
 }
 void V2PowerController::Release() {
     mFinger.reset();
     mKeyHeld = false;
     mEmptying = true;
+    mWantsMore = false;
     if (mFill > LeastPower) {
         HitTheBall();
         mCue->Hit(mFill);

@@ -29,9 +29,10 @@ public:
 
     void Initialize(V2Cue &cue); // once, by the in-match interface
 
-    double Fill() const { return mFill; } // the power as the bar shows it, 0..1
-    double Cap() const { return mCap; }   // the most that the cue of the player on turn allows
-    bool IsPulled() const { return mFinger.has_value(); }
+    double Fill() const { return mFill; }         // the power as the bar shows it, 0..1
+    double Cap() const { return mCap; }           // the most that the cue of the player on turn allows
+    bool WantsMore() const { return mWantsMore; } // he pulls beyond it
+    bool IsPulled() const { return mFinger && mFill > 0; } // a hand may rest on it
     bool HasInteraction() const { return mHasInteraction; }
 
     static double GetPowerPercentageFromStat(int stat) { return 0.375 + 0.0625 * stat; }
@@ -53,7 +54,7 @@ private:
     Engine::Ref<V2Cue> mCue;
     Engine::Ref<ColorAnimationController> mPanicController;
     double mFill = 0, mCap = 1;
-    bool mHasInteraction = false;
+    bool mHasInteraction = false, mWantsMore = false;
     std::optional<int> mFinger; // that pulls
     double mPressHeight = 0;    // where it went down, pixels
     bool mKeyHeld = false, mEmptying = false;

@@ -28,7 +28,9 @@ TEST(Aiming, DragsTurnAlikeAtEveryFrameRate) {
          {0.45, 0.5},
          0.05,
          2},
+        {"behind the cue, off a ball", V2CameraType::TargetBallFocusCam, 82.7, {0.4, 0.5}, {0.7, 0.5}, 2, 40},
         {"from above", V2CameraType::TopCam, 200, {0.3, 0.8}, {0.5, 0.85}, 10, 60},
+        {"from above, off a ball", V2CameraType::TopCam, 82.7, {0.6, 0.25}, {0.6, 0.75}, 5, 60},
     };
     for (const Case &c : cases) {
         double first = 0;
@@ -93,6 +95,49 @@ TEST(Aiming, FirstTouchFromAbovePointsTheCue) {
     EXPECT_NEAR(YawOf(table), 45, 0.1);
     touch(ball + Vector3(0.5, 0, -0.5));
     EXPECT_NEAR(YawOf(table), 45, 0.1);
+}
+
+// A mouse points it with every click, and turns it with every drag; it never changes the view.
+TEST(Aiming, EveryClickFromAbovePointsTheCue) {
+    MatchTable table(GameType::Carom);
+    table.Cameras().SetAimCameraType(V2CameraType::TopCam);
+    const Vector3 ball = table.Cue().TheCueBall->RendererTransform().Position();
+    const auto press = [&](Vector3 place, Vector2 drag = {0, 0}) {
+        const Vector2 pixel(table.Cameras().TopCamera()->WorldToScreen(ball + place));
+        const auto report = [&](TouchPhase phase, Vector2 at) {
+            if (phase != TouchPhase::Moved)
+                table.Input.ReportMouse(MouseButton::Left, phase == TouchPhase::Began);
+            table.Input.ReportTouch(0, phase, at);
+            table.RunFrames(1);
+        };
+        report(TouchPhase::Began, pixel);
+        report(TouchPhase::Moved, pixel + drag);
+        report(TouchPhase::Ended, pixel + drag);
+    };
+    press({0.5, 0, 0.5});
+    EXPECT_NEAR(YawOf(table), 45, 0.1);
+    press({0.5, 0, -0.5});
+    EXPECT_NEAR(YawOf(table), 135, 0.1);
+    press({-0.5, 0, -0.5}, {60, -60});
+    EXPECT_NEAR(YawOf(table), 135, 20);
+    EXPECT_NE(YawOf(table), 135);
+    EXPECT_EQ(table.Cameras().CurrentCameraType(), V2CameraType::TopCam);
+}
+
+// A palm that went down first, near the edge, is no finger.
+TEST(Aiming, AHandThatHoldsTheDeviceBlocksNothing) {
+    for (const V2CameraType camera : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
+        MatchTable table(GameType::Carom);
+        table.Cameras().SetAimCameraType(camera);
+        table.AimAlong(200);
+        table.Input.ReportTouch(7, TouchPhase::Began, {1880, 500});
+        table.RunFrames(5);
+        EXPECT_NEAR(YawOf(table), 200, 0.1);
+        table.Drag({0.3, 0.7}, {0.3, 0.7}, 0.1); // from above, the first touch points the cue
+        table.AimAlong(200);
+        table.Drag({0.3, 0.8}, {0.5, 0.85}, 0.5);
+        EXPECT_GT(std::abs(std::remainder(YawOf(table) - 200, 360)), 5) << int(camera);
+    }
 }
 
 // What the aim line shows is what a shot does, also in the frame in which the cue was turned.

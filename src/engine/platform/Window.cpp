@@ -107,7 +107,8 @@ void Window::Resize() {
 }
 void Window::ShowPointer(bool shown) {
     if (!shown) mHiddenX = mMouseX, mHiddenY = mMouseY;
-    SDL_SetRelativeMouseMode(shown ? SDL_FALSE : SDL_TRUE);
+    SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+    SDL_CaptureMouse(shown ? SDL_FALSE : SDL_TRUE); // a drag goes on beside the window
     if (shown) SDL_WarpMouseInWindow(mWindow, mHiddenX, mHiddenY);
 }
 void Window::SetPointer(const Picture *picture, Vector2 hotspot) {
@@ -165,17 +166,14 @@ void Window::Handle(const SDL_Event &event) {
     switch (event.type) {
     case SDL_WINDOWEVENT: return HandleWindow(event);
     case SDL_MOUSEMOTION:
-        if (SDL_GetRelativeMouseMode())
-            MovePointer(mMouseX + event.motion.xrel, mMouseY + event.motion.yrel);
-        else
-            MovePointer(event.motion.x, event.motion.y);
+        MovePointer(event.motion.x, event.motion.y);
         return ReportTouch(Mouse, int(TouchPhase::Moved), mInput.Pointer());
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (auto button = MouseButtons.find(event.button.button); button != MouseButtons.end())
             mInput.ReportMouse(button->second, event.button.state == SDL_PRESSED);
         if (event.button.button != SDL_BUTTON_LEFT) return;
-        if (!SDL_GetRelativeMouseMode()) MovePointer(event.button.x, event.button.y);
+        MovePointer(event.button.x, event.button.y);
         return ReportTouch(Mouse, int(event.button.state ? TouchPhase::Began : TouchPhase::Ended),
                            mInput.Pointer());
     case SDL_FINGERDOWN: return ReportTouch(event.tfinger.fingerId, int(TouchPhase::Began), fingerPlace());

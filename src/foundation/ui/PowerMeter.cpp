@@ -13,6 +13,10 @@ double PowerMeter::Length() const {
     return Bounds().Height - 2 * End;
 }
 
+double PowerMeter::HeightOf(double value) const {
+    return End + Length() * value;
+}
+
 void PowerMeter::OnDraw(Engine::Painter &painter) {
     Widget::OnDraw(painter);
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
@@ -23,18 +27,17 @@ void PowerMeter::OnDraw(Engine::Painter &painter) {
         painter.Box({0, 0, width, Bounds().Height}, Engine::Transparent, Engine::Transparent, width / 2,
                     {high.Faded(Alarm), 4});
     const Rect groove{(width - GrooveWidth) / 2, End, GrooveWidth, length};
-    auto heightOf = [&](double value) { return End + length * value; };
     painter.Blend(groove, low.Faded(0.16), middle.Faded(0.16), high.Faded(0.16), GrooveWidth / 2);
     {
-        const Engine::Painter::Clipped filled(painter, {0, 0, width, heightOf(Value)});
+        const Engine::Painter::Clipped filled(painter, {0, 0, width, HeightOf(Value)});
         if (Value > 0) painter.Blend(groove, low, middle, high, GrooveWidth / 2);
     }
     const Color ink = Colors().Ink;
     if (ink.A <= 0) return;
     for (int i = 1; i < 8; ++i)
-        for (double x : {8., width - 15}) painter.Box({x, heightOf(i / 8.) - 1, 7, 2}, Colors().Edge, 1);
-    if (Cap < 1) painter.Box({6, heightOf(Cap) - 1.5, width - 12, 3}, middle, 1.5);
-    const Rect handle{6, heightOf(Value) - 13, width - 12, 26};
+        for (double x : {8., width - 15}) painter.Box({x, HeightOf(i / 8.) - 1, 7, 2}, Colors().Edge, 1);
+    if (Cap < 1) painter.Box({6, HeightOf(Cap) - 1.5, width - 12, 3}, middle, 1.5);
+    const Rect handle{6, HeightOf(Value) - 13, width - 12, 26};
     painter.Shadow({handle.X, handle.Y + 4, handle.Width, handle.Height}, {0, 0, 0, 0.59f}, 13, 7);
     painter.Box(handle, ink, 13);
     const Color grip{0, 0, 0, 0.59f};

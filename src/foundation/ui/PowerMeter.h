@@ -12,7 +12,8 @@ public:
     bool ShowsNumber = false; // the handle says the value in percent
     double Alarm = 0;         // 0..1: how bright a ring about it warns that time runs out
 
-    double Length() const; // of the groove, in canvas units: a finger's way from 0 to 1
+    double Length() const;               // of the groove, in canvas units: a finger's way from 0 to 1
+    double HeightOf(double value) const; // in the groove, from the meter's top down
     void OnDraw(Engine::Painter &painter) override;
 };
 
