@@ -7,6 +7,7 @@
 #include "backend/PopupQueueManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "realtime/wire/SessionRecords.h"
+#include <algorithm>
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -3,6 +3,7 @@
 #include "foundation/Logger.h"
 #include "foundation/ui/NavigationExtension.h"
 #include "views/Looks.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {

@@ -40,6 +40,7 @@
 #include "table/V2PowerController.h"
 #include "table/V2SpinController.h"
 #include "views/Spin.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {

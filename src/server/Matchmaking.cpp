@@ -3,6 +3,7 @@
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
+#include <algorithm>
 
 // Finds opponents: other people who search at the same time, and after a while the computer.
 namespace OrdovaServer {

@@ -3,6 +3,7 @@
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
+#include <algorithm>
 
 // A few missions a day, which bring the season's stars.
 namespace OrdovaServer {

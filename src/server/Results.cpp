@@ -4,6 +4,7 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <cmath>
+#include <algorithm>
 
 // What a match brings to those who played it.
 namespace OrdovaServer {

@@ -21,6 +21,7 @@
 #include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"
 #include "table/V2MouseOrbiter.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {

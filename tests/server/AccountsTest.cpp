@@ -1,4 +1,5 @@
 #include "support/TestPlayer.h"
+#include <algorithm>
 
 using namespace OrdovaService;
 

@@ -1,6 +1,7 @@
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/PlayerObjectiveData.h"
 #include "support/TestPlayer.h"
+#include <algorithm>
 
 using namespace OrdovaService;
 
@@ -10,7 +11,9 @@ TEST(Missions, ADayBringsNewOnesAndStarsForTheOld) {
     const auto missions = [&] { return player.Ask(Calls::GetObjectives, {}).Data.Objectives; };
     const auto first = missions();
     ASSERT_EQ(first.size(), 6u);
-    EXPECT_EQ(std::ranges::count(first, VantikPassType::FreePass, &PlayerObjectiveData::VantikPassObjectiveType), 3);
+    EXPECT_EQ(
+        std::ranges::count(first, VantikPassType::FreePass, &PlayerObjectiveData::VantikPassObjectiveType),
+        3);
     EXPECT_TRUE(Engine::SameRecords(first[0], player.Data().UserObjectiveList[0]));
 
     // The first one asks for two phrases, the next for what the server counts itself.

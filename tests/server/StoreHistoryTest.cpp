@@ -2,12 +2,13 @@
 #include "engine/storage/Files.h"
 #include "support/TestPlayer.h"
 #include <filesystem>
+#include <algorithm>
 
 using namespace OrdovaService;
 namespace fs = std::filesystem;
 
-// Stores as players may still have them, by the day on which the server wrote such. After work that changed what
-// the server remembers, add today's with
+// Stores as players may still have them, by the day on which the server wrote such. After work that changed
+// what the server remembers, add today's with
 //     build/play/server-tests --gtest_also_run_disabled_tests --gtest_filter=*WriteTodays*
 static const fs::path Stores = Engine::ContentFolder().parent_path() / "tests/server/stores";
 static const char *const Secret = "who played then";
