@@ -3,6 +3,7 @@
 #include "server/HomeProgram.h"
 #include "support/TestPlayer.h"
 #include <arpa/inet.h>
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <spawn.h>
@@ -85,16 +86,16 @@ struct HomeProgram : testing::Test {
 } // namespace
 
 TEST_F(HomeProgram, AKillLosesNothingThatWasAnswered) {
-    int answered = 0;
+    std::atomic<int> answered = 0;
     int port = 0;
     for (int round = 0; round < 5; ++round) {
         const pid_t server = Start();
         const std::string token = LogIn();
         if (port) EXPECT_EQ(Port(), port) << "stored addresses contain it";
         port = Port();
-        std::thread killer([&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(20 + 7 * round));
-            kill(server, SIGKILL);
+        std::thread killer([&, last = answered + 5 + round] {
+            while (answered < last) std::this_thread::yield();
+            kill(server, SIGKILL); // while it works on the next one
         });
         while (!Post(Calls::SetCamera.Path, std::to_string(answered + 1), token).empty()) ++answered;
         killer.join();
@@ -105,10 +106,9 @@ TEST_F(HomeProgram, AKillLosesNothingThatWasAnswered) {
         const auto data =
             Engine::ReadJson<ResponseResult<GameData>>(Post(Calls::GetGameData.Path, "\"\"", token));
         ASSERT_TRUE(data && data->Succeeded());
-        EXPECT_GE(data->Data.LastCameraSetting.value_or(0), answered);
+        EXPECT_GE(data->Data.LastCameraSetting.value_or(0), answered.load());
         End(next, SIGKILL);
     }
-    EXPECT_GT(answered, 20);
 }
 
 TEST_F(HomeProgram, AnIdleServerMakesRoomForAnotherBuild) {

@@ -9,6 +9,11 @@
 extern "C" int dlclose(void *) {
     return 0;
 }
+// So does the library that finds the system's fonts.
+extern "C" const char *__lsan_default_suppressions();
+const char *__lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
 // The search for lost memory stumbles over a thread that is just ending.
 static void WaitForLastThreads() {
     const auto others = [] {

@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 #include "engine/core/World.h"
-#include "engine/platform/Screen.h"
 #include <algorithm>
 
 namespace Engine {
@@ -103,22 +102,5 @@ void Input::SampleTouches() {
         mPointer = report.Position;
     }
     mTouchReports = std::move(later);
-    ForgetHolders();
-}
-
-bool Input::IsHolder(const Touch &touch) const {
-    constexpr double edge = 0.03, still = 0.01, least = 0.3; // shares of the width; seconds
-    const auto *screen = mWorld.Try<Screen>();
-    if (!screen || IsOver(touch) || mWorld.RealTime() - touch.Since < least) return false;
-    const double width = screen->Width();
-    const Vector2 room = min(touch.Position, Vector2(width, screen->Height()) - touch.Position);
-    return std::min(room.x, room.y) < edge * width && distance(touch.Position, touch.Start) < still * width;
-}
-void Input::ForgetHolders() {
-    const auto begins = [](const Touch &touch) { return touch.Phase == TouchPhase::Began; };
-    if (std::ranges::none_of(mTouches, begins)) return;
-    const auto holders =
-        std::ranges::stable_partition(mTouches, [this](const Touch &t) { return !IsHolder(t); });
-    for (Touch &holder : holders) holder.Phase = TouchPhase::Cancelled;
 }
 } // namespace Engine

@@ -42,9 +42,7 @@ enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1
 // frame get the same answer. A touch is Began for exactly one frame and Ended or Cancelled for exactly one;
 // a finger that went down and up within one frame is Began in this frame and Ended in the next.
 //
-// A hand that holds the device touches its edge and rests there. Such a touch is cancelled when another
-// finger goes down, and stands behind it in the list. The window, a touch file or a test report what happens;
-// on a desktop the left mouse button is finger 0.
+// The window, a touch file or a test report what happens; on a desktop the left mouse button is finger 0.
 class Input {
 public:
     explicit Input(World &world); // samples in the world's frames, and serves it
@@ -91,8 +89,6 @@ private:
     };
     void Sample();
     void SampleTouches();
-    void ForgetHolders();
-    bool IsHolder(const Touch &touch) const;
 
     World &mWorld;
     std::vector<Touch> mTouches;

@@ -37,7 +37,7 @@ public:
     requires std::is_arithmetic_v<Number> Number Read() {
         std::remove_cv_t<Number> number{};
         const std::string_view bytes = ReadRaw(sizeof number);
-        std::memcpy(&number, bytes.data(), bytes.size());
+        bytes.copy(reinterpret_cast<char *>(&number), bytes.size());
         return number;
     }
     std::string_view ReadRaw(size_t count); // empty if there aren't as many

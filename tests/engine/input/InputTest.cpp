@@ -1,5 +1,4 @@
 #include "engine/input/Input.h"
-#include "engine/platform/Screen.h"
 #include "support/TestWorld.h"
 #include <gmock/gmock.h>
 using namespace Engine;
@@ -60,24 +59,6 @@ TEST_F(InputTest, ForgivesLostReports) {
     Input.ReportTouch(0, Began, {2, 2}); // its end was lost
     Input.ReportTouch(0, Ended, {2, 2});
     EXPECT_THAT(Frames(), ElementsAre("0Cancelled", "0Began", "0Ended"));
-}
-
-TEST_F(InputTest, AHandThatHoldsTheDeviceGivesWay) {
-    const Engine::Screen screen(World);
-    for (const bool holds : {true, false}) {
-        Input.ReportTouch(1, TouchPhase::Began, {holds ? 10. : 400., 500});
-        World.Run(1);
-        Input.ReportTouch(2, TouchPhase::Began, {900, 500});
-        World.Frame(1 / 60.);
-        ASSERT_EQ(Input.Touches().size(), 2u);
-        EXPECT_EQ(Input.Touches()[0].Finger, holds ? 2 : 1);
-        World.Frame(1 / 60.);
-        EXPECT_EQ(Input.Touches().size(), holds ? 1u : 2u);
-        for (int finger : {1, 2}) Input.ReportTouch(finger, TouchPhase::Ended, {900, 500});
-        World.Frame(1 / 60.);
-        World.Frame(1 / 60.);
-        EXPECT_TRUE(Input.Touches().empty());
-    }
 }
 
 TEST_F(InputTest, KeysArePressedForOneFrameAndRepeatWhileHeld) {

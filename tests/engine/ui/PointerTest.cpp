@@ -12,9 +12,9 @@ using testing::IsEmpty;
 
 struct PointerTest : testing::Test {
     TestLayouts Layouts{"box w=200 h=100\nrow100 h=100\n"};
+    std::vector<std::string> Heard; // also while the interface ends
     std::unique_ptr<TestInterface> Ui;
     std::map<std::string, Widget *> Named;
-    std::vector<std::string> Heard;
 
     void Build(const std::string &layout) {
         Layouts.Write("page", layout);
