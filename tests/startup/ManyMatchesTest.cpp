@@ -21,7 +21,7 @@ struct ManyMatches : WholeGame {
 } // namespace
 
 TEST_F(ManyMatches, LeaveNothingBehind) {
-    constexpr size_t Slack = 50'000; // bytes
+    constexpr size_t Slack = 250'000; // bytes; threads keep some of what they freed
     Load before{};
     for (const Way kind : {&Views::Solo::Hotseat, &Views::Solo::Alone, &Views::Solo::Computer}) {
         for (const Discipline &discipline : Disciplines) {
