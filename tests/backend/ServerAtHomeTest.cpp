@@ -1,4 +1,5 @@
 #include "backend/ServerAtHome.h"
+#include "backend/contracts/TournamentData.h"
 #include "support/TestAccount.h"
 #include <csignal>
 #include <gmock/gmock.h>
@@ -43,6 +44,26 @@ TEST_F(ServerAtHomeTest, StartsWhenItIsNeededAndComesBackWithAllThatItAnswered) 
     const auto user = Account->Ask(Calls::GetUserData, "getuserdata");
     EXPECT_EQ(user.Data.UserId, id);
     EXPECT_TRUE(user.Data.FlagShown);
+}
+
+TEST_F(ServerAtHomeTest, WhatIsBoughtWhileTheServerDiesIsPaidOnce) {
+    Play();
+    int64_t chips = Account->User().Chips;
+    int bought = 0;
+    for (const TournamentTierData &tier : Account->Connection.PlayerData->LoginData->TournamentTierData) {
+        if (tier.ViewIndex != 0 || tier.EntryChipFee > chips) continue;
+        std::optional<ResponseCode> status;
+        Account->Connection.Post(Calls::EnterTier, {tier.GameType, tier.TierIndex}, &Account->Connection,
+                                 [&](const auto &answer) { status = answer.Status; });
+        for (int frame = 0; frame < bought; ++frame) World.Frame(0.001); // each time a bit later
+        EXPECT_GE(Kill(), 1);
+        Account->WaitFor([&] { return status.has_value(); });
+        EXPECT_EQ(status, ResponseCode::Success);
+        chips -= tier.EntryChipFee;
+        EXPECT_EQ(Account->Ask(Calls::GetUserData, "getuserdata").Data.Chips, chips);
+        ++bought;
+    }
+    EXPECT_GE(bought, 3);
 }
 
 TEST_F(ServerAtHomeTest, SaysWhenItCantReadWhatThePlayerHas) {
