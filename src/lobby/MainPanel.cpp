@@ -7,6 +7,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/GamePadAdapter.h"
+#include "lobby/FreeChips.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/SeasonStars.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
@@ -67,7 +68,11 @@ void MainPanel::BindButtons() {
     View.Market->Object().SetActive(false); // opens with a later season
     View.Facebook->Object().SetActive(false);
     View.Google->Object().SetActive(false); // no account can be linked here
-    View.Rewards->Object().SetActive(false);
+    View.Offers->Object().SetActive(false); // there are none yet
+    View.Rewards->Object().Add<FreeChips>([this](FreeChips &chips) {
+        chips.View = View;
+        chips.Owner = mOwner;
+    });
 
     View.FreePass->Clicked.Add(self, [this] { ShowPass(0); });
     View.VantikPass->Clicked.Add(self, [this] { ShowPass(1); });

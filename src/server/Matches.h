@@ -18,7 +18,8 @@ struct MatchOutcome {
     bool ForNothing = false;      // he chose the computer himself: nothing that it brings is given
     bool Won = false;
     bool PlayedToTheEnd = false;
-    bool IsChampion = false; // won the last round of an arena
+    bool IsChampion = false;      // won the last round of an arena
+    std::optional<int> TierIndex; // the arena of which it was a round
     double OpponentElo = 0;
     std::chrono::seconds Length{0};
 

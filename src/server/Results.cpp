@@ -30,6 +30,7 @@ static void AdvanceOnRoad(Visit &visit, UserData &user, MatchOutcome &outcome) {
         return;
     const TournamentTierData *tier = visit.TheWorld().Catalogue.FindTier(*progress->CurrentTierIndex);
     const int round = *progress->CurrentRoundIndex;
+    outcome.TierIndex = progress->CurrentTierIndex;
     if (!outcome.Won || !tier || round >= int(tier->Rounds.size())) return progress->RemoveProgress();
 
     const TournamentRoundData &won = tier->Rounds[size_t(round)];

@@ -12,6 +12,7 @@ void OpenAll(Answers &answers) {
     OpenResults(answers);
     OpenStatistics(answers);
     OpenTournaments(answers);
+    OpenVideos(answers);
 }
 
 } // namespace OrdovaServer

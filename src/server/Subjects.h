@@ -13,6 +13,7 @@ void OpenPlayers(Answers &answers);
 void OpenResults(Answers &answers);
 void OpenStatistics(Answers &answers);
 void OpenTournaments(Answers &answers);
+void OpenVideos(Answers &answers); // after all that add to what a match brings
 
 void OpenAll(Answers &answers); // all of the above
 

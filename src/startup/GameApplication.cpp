@@ -28,6 +28,7 @@
 #include "startup/login/GuestConnection.h"
 #include "startup/login/PlatformSignIn.h"
 #include "startup/login/SimulatedConnection.h"
+#include "startup/services/OutsideServices.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -133,6 +134,7 @@ void GameApplication::MakeRootObjects() {
     Engine::SceneObject &connection = root.Child("WebConnection");
     connection.Add<VantikAssetManager>();
     mConnection = connection.Add<WebApiConnection>();
+    AddOutsideServices(*mConnection);
     const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
     mConnection->Config.Products = config.Products;
     // Pictures show what the player has only when their server is named: it isn't asked by accident.

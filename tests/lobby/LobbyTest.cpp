@@ -19,6 +19,7 @@
 #include "lobby/MatchEntries.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/PracticePanel.h"
+#include "startup/services/OutsideServices.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
 #include <gmock/gmock.h>
@@ -413,6 +414,7 @@ struct SceneTest : LobbyTest {
     PanelRegistry Panels;
 
     void Load(double seconds = 0.5) {
+        AddOutsideServices(Connection);
         AddLobbyPanels(Panels);
         Ui.Provide(Panels);
         Connection.Config.Products = 7; // all games

@@ -200,3 +200,27 @@ TEST_F(Matches, EnergyComesAtEachHalfHour) {
     World.Time += std::chrono::hours(24);
     EXPECT_EQ(Player.Data().EnergyCount, 5);
 }
+
+TEST_F(Matches, AVideoGivesAPrizeOnceMoreOrAPartOfTheFeeBack) {
+    const auto watch = [this](Ordova::VideoAdType type) {
+        return Player.Ask(Calls::RewardVideoAd, {type, {}}).Status;
+    };
+    const auto play = [this](GameResultType result) {
+        ASSERT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);
+        ASSERT_TRUE(Player.Ask(Calls::ReportResult, Result(result)).Succeeded());
+    };
+    using enum Ordova::VideoAdType;
+    World.Catalogue.VideoAds = {{MultiplyMatchRewards, 9, 0, 3}, {RecoverTournamentEntry, 9, 0, 0.5f}};
+    World.Catalogue.MatchRules.FirstWinOfDay = 30;
+    EnterArena();
+    play(GameResultType::Player1Win);
+    EXPECT_EQ(Player.Data().Chips, 900 + 230);
+    EXPECT_EQ(watch(RecoverTournamentEntry), ResponseCode::NotAllowed);
+    EXPECT_EQ(watch(MultiplyMatchRewards), ResponseCode::Success);
+    EXPECT_EQ(Player.Data().Chips, 900 + 230 * 3);
+    EXPECT_EQ(watch(MultiplyMatchRewards), ResponseCode::NotAllowed) << "once a match";
+    play(GameResultType::Player2Win);
+    EXPECT_EQ(watch(MultiplyMatchRewards), ResponseCode::NotAllowed);
+    EXPECT_EQ(watch(RecoverTournamentEntry), ResponseCode::Success);
+    EXPECT_EQ(Player.Data().Chips, 900 + 230 * 3 + 50);
+}

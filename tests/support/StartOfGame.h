@@ -15,6 +15,7 @@
 #include "startup/LoadingManager.h"
 #include "startup/login/GuestConnection.h"
 #include "startup/login/PlatformSignIn.h"
+#include "startup/services/OutsideServices.h"
 #include "support/ServerAtTest.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
@@ -40,6 +41,7 @@ struct StartOfGame {
         Ui.Root().Child("HttpClient").Add<Engine::HttpClient>();
         Ui.Root().Child("Localization").Add<Ordova::Localization>();
         Connection = &Ui.Root().Child("WebConnection").Add<Ordova::WebApiConnection>();
+        Ordova::AddOutsideServices(*Connection);
         Connection->Config.Host = Server.Url();
         Connection->Config.Products = -1; // every game
         Ordova::WebApiConnection::IsOfflineModeEnabled = false;

@@ -1,0 +1,56 @@
+#include "startup/services/AdvertisementCard.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/ui/NavigationExtension.h"
+
+namespace Ordova {
+inline namespace UI {
+constexpr int AboveAll = 1000; // canvases
+
+void AdvertisementCard::OnCreate() {
+    World().Provide<OrdovaVideoAds>(*this);
+}
+void AdvertisementCard::OnDestroy() {
+    World().Withdraw<OrdovaVideoAds>(*this);
+}
+
+void AdvertisementCard::ShowAd(std::function<void(ShowResult)> ended) {
+    if (Refuses || mEnded) {
+        After(0, [ended = std::move(ended)] { ended(ShowResult::Failed); });
+        return;
+    }
+    ++Shown;
+    mEnded = std::move(ended);
+    Open();
+}
+
+// What lies below takes neither keys nor touches meanwhile.
+void AdvertisementCard::Open() {
+    auto &interface = World().Get<Engine::Interface>();
+    mCard.emplace(interface.MakeCanvas("Advertisement", AboveAll).Object());
+    const Engine::Ref<Engine::Component> self = this;
+    mCard->Skip->Clicked.Add(self, [this] { Close(ShowResult::Skipped); });
+    mCard->Finish->Clicked.Add(self, [this] { Close(ShowResult::Finished); });
+    NavigationExtension::SetHorizontalNavigation({mCard->Skip.Get(), mCard->Finish.Get()}, true, {});
+    interface.Select(mCard->Finish.Get());
+    mWasGameplayOpen = CrossPlatformInput::IsGameplayInputEnabled();
+    CrossPlatformInput::DisableInput();
+}
+
+void AdvertisementCard::OnFrame() {
+    if (mCard && CrossPlatformInput::CurrentInputMethod().GetBackButtonDown()) Close(ShowResult::Skipped);
+}
+
+void AdvertisementCard::Close(ShowResult result) {
+    mCard->Root->Object().Parent()->Destroy(); // its canvas
+    mCard.reset();
+    After(0, [this, result] { // until then what is below doesn't hear of the key or the touch that closed it
+        CrossPlatformInput::EnableInput();
+        CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
+        std::exchange(mEnded, nullptr)(result);
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

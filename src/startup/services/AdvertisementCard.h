@@ -1,0 +1,33 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include "startup/services/OrdovaVideoAds.h"
+#include "views/VideoAd.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Stands in for a service that plays advertisements, as there is none in this version: a card above
+// everything else says so, and the player chooses how the video would have ended.
+class AdvertisementCard : public VantikBehaviour, public OrdovaVideoAds {
+public:
+    bool Refuses = false; // there is nothing to show
+    int Shown = 0;        // cards so far
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+    bool IsVideoAdReady() const override { return !Refuses; }
+    void ShowAd(std::function<void(ShowResult)> ended) override;
+    const Views::VideoAd *Card() const { return mCard ? &*mCard : nullptr; } // nullptr: none is open
+
+private:
+    void Open();
+    void Close(ShowResult result);
+
+    std::optional<Views::VideoAd> mCard;
+    std::function<void(ShowResult)> mEnded;
+    bool mWasGameplayOpen = true;
+};
+
+} // namespace UI
+} // namespace Ordova

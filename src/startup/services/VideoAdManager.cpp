@@ -1,0 +1,92 @@
+#include "startup/services/VideoAdManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Logger.h"
+#include "startup/services/OrdovaVideoAds.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using std::chrono::system_clock;
+
+static bool IsRewardedByScreen(VideoAdType type) {
+    using enum VideoAdType;
+    return type == ContinueChallenge || type == HighLowGame || type == LuckySpin;
+}
+
+WebApiConnection &VideoAdManager::Connection() const {
+    return *Object().Find<WebApiConnection>();
+}
+const VideoAdData *VideoAdManager::Rules(VideoAdType type) const {
+    const auto &rules = Connection().PlayerData->GameData->VideoAdsData.VideoAds;
+    const auto found = std::ranges::find(rules, type, &VideoAdData::Type);
+    return found == rules.end() ? nullptr : &*found;
+}
+UserVideoAdsData *VideoAdManager::Count(VideoAdType type) const {
+    auto &counts = Connection().PlayerData->GameData->UserVideoAdsData;
+    const auto found = std::ranges::find(counts, type, &UserVideoAdsData::AdType);
+    return found == counts.end() ? nullptr : &*found;
+}
+
+// A count that is used up cools down until the next day.
+bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
+    const PlayerData &player = *Connection().PlayerData;
+    const UserVideoAdsData *count = Count(type);
+    return !WebApiConnection::IsOfflineModeEnabled && !player.UserData->IsVipPlayer && count &&
+           system_clock::now() >= count->CoolsDownAt + player.TimeDif &&
+           World().Get<OrdovaVideoAds>().IsVideoAdReady();
+}
+std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
+    const PlayerData &player = *Connection().PlayerData;
+    const UserVideoAdsData *count = Count(type);
+    if (WebApiConnection::IsOfflineModeEnabled || player.UserData->IsVipPlayer || !count ||
+        count->CountRemaining < 1)
+        return {};
+    return count->CoolsDownAt + player.TimeDif;
+}
+int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
+    const VideoAdData *rules = Rules(type);
+    return rules ? int(rules->Value) : 0;
+}
+
+void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Component> owner,
+                                    std::function<void(VideoAdEnd)> ended, std::optional<Guid> itemGuid) {
+    const auto tell = [owner, ended = std::move(ended)](VideoAdEnd end) {
+        if (owner) ended(end);
+    };
+    World().Get<OrdovaVideoAds>().ShowAd([=, this](OrdovaVideoAds::ShowResult result) {
+        if (result != OrdovaVideoAds::ShowResult::Finished) return tell(VideoAdEnd::Skipped);
+        if (IsRewardedByScreen(type)) {
+            CountDown(type);
+            return tell(VideoAdEnd::Watched);
+        }
+        Connection().Post(Calls::RewardVideoAd, {type, itemGuid}, this, [=, this](const auto &answer) {
+            if (answer.Succeeded()) GetVideoAdRewardResponse(answer.Data);
+            tell(answer.Succeeded() ? VideoAdEnd::Watched : VideoAdEnd::Refused);
+        });
+    });
+}
+
+// As the backend will, when the screen asks for what the video is worth.
+void VideoAdManager::CountDown(VideoAdType type) {
+    UserVideoAdsData *count = Count(type);
+    const VideoAdData *rules = Rules(type);
+    if (!count || !rules) return;
+    const DateTime now = system_clock::now() - Connection().PlayerData->TimeDif;
+    const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1);
+    count->CountRemaining = std::max(0, count->CountRemaining - 1);
+    count->CoolsDownAt = count->CountRemaining ? now + std::chrono::seconds(rules->Cooldown) : tomorrow;
+}
+
+void VideoAdManager::GetVideoAdRewardResponse(const VideoAdResponse &response) {
+    WebApiConnection &connection = Connection();
+    connection.PlayerData->GameData->UserVideoAdsData = response.UserVideoAdsData;
+    connection.UpdateUserCurrency(response.FinalChips, response.FinalGolds);
+    if (response.Type == VideoAdType::RechargeEnergy)
+        connection.UpdateUserEnergy(connection.PlayerData->UserData->EnergyCount + 1);
+}
+
+} // namespace UI
+} // namespace Ordova

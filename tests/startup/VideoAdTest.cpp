@@ -1,0 +1,83 @@
+#include "startup/services/AdvertisementCard.h"
+#include "startup/services/VideoAdManager.h"
+#include "support/StartOfGame.h"
+using namespace Ordova;
+using OrdovaService::UserData;
+
+namespace {
+struct VideoAdTest : testing::Test {
+    StartOfGame Game;
+    VideoAdManager &Videos = Game.Ui.Get<VideoAdManager>();
+    AdvertisementCard &Service = *Game.Ui.FindComponent<AdvertisementCard>();
+    std::vector<VideoAdEnd> Ends;
+
+    VideoAdTest() {
+        Game.WaitFor([this] { return Game.IsInLobby(); });
+    }
+    const UserData &User() { return *Game.Connection->PlayerData->UserData; }
+    void Show(VideoAdType type) {
+        Videos.ShowRewardedAd(type, Game.Connection, [this](VideoAdEnd end) { Ends.push_back(end); });
+    }
+    VideoAdEnd Next() {
+        Game.WaitFor([&] { return !Ends.empty(); });
+        const VideoAdEnd end = Ends.front();
+        Ends.erase(Ends.begin());
+        return end;
+    }
+};
+} // namespace
+
+TEST_F(VideoAdTest, OnlyAVideoSeenToItsEndBringsItsReward) {
+    const int64_t chips = User().Chips;
+    ASSERT_TRUE(Videos.IsVideoAdReady(VideoAdType::Lobby));
+    Show(VideoAdType::Lobby);
+    Game.Ui.Tap(*Service.Card()->Skip);
+    EXPECT_EQ(Next(), VideoAdEnd::Skipped);
+    EXPECT_TRUE(Videos.IsVideoAdReady(VideoAdType::Lobby)); // it doesn't count
+    Show(VideoAdType::Lobby);
+    Game.Ui.Press(Engine::Key::Escape);
+    EXPECT_EQ(Next(), VideoAdEnd::Skipped);
+    EXPECT_EQ(User().Chips, chips);
+
+    Show(VideoAdType::Lobby);
+    Game.Ui.Tap(*Service.Card()->Finish);
+    EXPECT_EQ(Next(), VideoAdEnd::Watched);
+    EXPECT_EQ(User().Chips, chips + Videos.GetVideoAdRewardAmount(VideoAdType::Lobby));
+    EXPECT_FALSE(Videos.IsVideoAdReady(VideoAdType::Lobby));
+    EXPECT_GT(Videos.WatchableDateTime(VideoAdType::Lobby), std::chrono::system_clock::now());
+    EXPECT_TRUE(Videos.IsVideoAdReady(VideoAdType::Shop)); // each use has its own count
+}
+
+TEST_F(VideoAdTest, TheRewardBelongsToTheVideoThatWasShown) {
+    const int64_t chips = User().Chips;
+    Show(VideoAdType::Lobby);
+    Show(VideoAdType::ChipPaymentPanel); // one at a time
+    EXPECT_EQ(Next(), VideoAdEnd::Skipped);
+    Game.Ui.Tap(*Service.Card()->Finish);
+    EXPECT_EQ(Next(), VideoAdEnd::Watched);
+    EXPECT_EQ(User().Chips, chips + Videos.GetVideoAdRewardAmount(VideoAdType::Lobby));
+
+    Show(VideoAdType::LuckySpin); // the wheel asks for its prize itself
+    Game.Ui.Tap(*Service.Card()->Finish);
+    EXPECT_EQ(Next(), VideoAdEnd::Watched);
+    EXPECT_EQ(User().Chips, chips + Videos.GetVideoAdRewardAmount(VideoAdType::Lobby));
+    EXPECT_FALSE(Videos.IsVideoAdReady(VideoAdType::LuckySpin)); // once a day
+
+    Show(VideoAdType::MultiplyMatchRewards); // there was no match
+    Game.Ui.Tap(*Service.Card()->Finish);
+    EXPECT_EQ(Next(), VideoAdEnd::Refused);
+    EXPECT_EQ(Service.Shown, 3);
+}
+
+TEST_F(VideoAdTest, NobodyIsOfferedAVideoThatCantBeShownOrRewarded) {
+    const auto isReady = [this] { return Videos.IsVideoAdReady(VideoAdType::Lobby); };
+    ASSERT_TRUE(isReady());
+    Service.Refuses = true;
+    EXPECT_FALSE(isReady());
+    Service.Refuses = false;
+    Game.Connection->PlayerData->UserData->IsVipPlayer = true;
+    EXPECT_FALSE(isReady());
+    Game.Connection->PlayerData->UserData->IsVipPlayer = false;
+    WebApiConnection::IsOfflineModeEnabled = true;
+    EXPECT_FALSE(isReady());
+}
