@@ -2,6 +2,7 @@
 #include "backend/ServerFile.h"
 #include "backend/WebConfig.h"
 #include "foundation/Logger.h"
+#include <csignal>
 #include <cstring>
 #include <fcntl.h>
 #include <spawn.h>
@@ -23,8 +24,10 @@ bool ServerAtHome::IsKnown() {
     auto &config = World().Get<WebConfig>();
     if (!config.IsAtHome() || mPort) return true;
     HearHowItEnded();
-    const ServerFile file = ServerFile::Read();
-    if (file.Port && (mIsOtherBuildBusy || file.Build == BuildOf(Program))) {
+    const ServerFile file = ServerFile::IsLocked() ? ServerFile::Read() : ServerFile();
+    // The program may have been replaced since this game started it.
+    const fs::path program = mProcess ? fs::path("/proc") / std::to_string(mProcess) / "exe" : Program;
+    if (!file.Build.empty() && (mIsOtherBuildBusy || file.Build == BuildOf(program))) {
         mPort = file.Port;
         config.SetPort(file.Port);
     } else
@@ -45,7 +48,7 @@ void ServerAtHome::Start() {
 
 void ServerAtHome::HearHowItEnded() {
     int status = 0;
-    if (!mProcess || waitpid(mProcess, &status, WNOHANG) != mProcess) return;
+    if (!mProcess || waitpid(mProcess, &status, WNOHANG) == 0) return;
     mProcess = 0;
     switch (ServerEnd(WEXITSTATUS(status))) {
     case ServerEnd::OtherBuildBusy:
@@ -59,6 +62,7 @@ void ServerAtHome::HearHowItEnded() {
 }
 
 void ServerAtHome::Launch() {
+    std::signal(SIGCHLD, SIG_DFL); // who started the game may have it ignored: then no end is ever heard
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDWR, 0);

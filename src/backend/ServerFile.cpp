@@ -1,6 +1,8 @@
 #include "backend/ServerFile.h"
 #include "engine/storage/Files.h"
 #include "foundation/QuickConfig.h"
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace OrdovaService {
 namespace fs = std::filesystem;
@@ -21,6 +23,15 @@ ServerFile ServerFile::Read(const fs::path &folder) {
     } catch (const std::exception &) { // it is just being written
         return {};
     }
+}
+bool ServerFile::IsLocked(const fs::path &folder) { // asks only: a lock of ours could keep a server away
+    const int file = open((folder / "server.lock").c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return false;
+    flock lock{};
+    lock.l_type = F_RDLCK;
+    const bool isKnown = fcntl(file, F_OFD_GETLK, &lock) == 0;
+    close(file);
+    return !isKnown || lock.l_type != F_UNLCK;
 }
 std::string ServerFile::Text() const {
     return "port = " + std::to_string(Port) + "\nlive = " + std::to_string(LivePort) + "\nbuild = " + Build +

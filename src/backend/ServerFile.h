@@ -10,13 +10,15 @@ namespace OrdovaService {
 //     live = 41235                 for live matches
 //     build = 1048576-1766664000
 //
-// It outlives the server: the next one takes the same ports, because stored addresses contain them.
+// It outlives the server: the next one takes the same ports, because stored addresses contain them. While
+// nobody holds its lock, whoever answers there is a stranger.
 struct ServerFile {
     int Port = 0, LivePort = 0; // 0: none yet
-    std::string Build;
+    std::string Build;          // empty: it doesn't listen yet
 
     static std::filesystem::path Folder(); // ~/.local/share/billiards/server, or what BILLIARDS_SERVER names
     static ServerFile Read(const std::filesystem::path &folder = Folder()); // empty when it can't be read
+    static bool IsLocked(const std::filesystem::path &folder = Folder());   // a server lives
     std::string Text() const;
 };
 

@@ -11,22 +11,27 @@ using OrdovaService::ServerEnd;
 using std::chrono::milliseconds;
 
 constexpr int LongestGoodbye = 100; // twentieths of a second
+constexpr std::chrono::seconds LongestAnswer(2);
 
-// Whether the server there ends now. One that can't be reached is about to.
+// Whether the server there ends now. One that can't be reached is about to; one that says nothing is busy.
 static bool AskToEnd(uint16_t port) {
     asio::io_context context;
     beast::tcp_stream line(context);
-    ErrorCode error;
-    line.connect({asio::ip::address_v4::loopback(), port}, error);
-    if (error) return true;
     http::request<http::empty_body> request(http::verb::post, "/makeroom", 11);
     request.set(http::field::host, "127.0.0.1");
     request.prepare_payload();
-    http::write(line, request, error);
     beast::flat_buffer buffer;
     http::response<http::string_body> answer;
-    http::read(line, buffer, answer, error);
-    return error || answer.result() == http::status::ok;
+    ErrorCode failure;
+    const auto next = [&failure](auto step) {
+        return [&failure, step](ErrorCode error, const auto &...) { error ? void(failure = error) : step(); };
+    };
+    const auto read = [&] { http::async_read(line, buffer, answer, next([] {})); };
+    const auto write = [&] { http::async_write(line, request, next(read)); };
+    line.expires_after(LongestAnswer);
+    line.async_connect({asio::ip::address_v4::loopback(), port}, next(write));
+    context.run();
+    return failure ? failure != beast::error::timeout : answer.result() == http::status::ok;
 }
 
 // False: another server has it, and keeps it.
@@ -56,6 +61,7 @@ ServerEnd ServeAtHome(const fs::path &folder, const std::string &build) {
         return file.Read().Build == build ? ServerEnd::Done : ServerEnd::OtherBuildBusy;
     try {
         const auto before = file.Read();
+        file.Write({before.Port, before.LivePort, ""});
         const auto server = Open(folder, {uint16_t(before.Port), uint16_t(before.LivePort)});
         file.Write({server->Port(), server->TheWorld.LivePort, build});
         server->IsTalkative = std::getenv("BILLIARDS_LOG");

@@ -16,6 +16,15 @@ static HttpQuery Read(const http::request<http::string_body> &request) {
     return query;
 }
 
+// Pages in a browser on this machine reach this port too. What they send names them as its origin, or this
+// machine by a name of theirs.
+static bool IsFromWebPage(const http::request<http::string_body> &request) {
+    const beast::string_view host = request[http::field::host];
+    const beast::string_view name = host.substr(0, host.rfind(':'));
+    const bool isHere = host.empty() || name == "127.0.0.1" || name == "localhost" || name == "[::1]";
+    return !isHere || request.count(http::field::origin) > 0;
+}
+
 void HttpSession::Read() {
     mParser.emplace();
     mParser->body_limit(LongestBody);
@@ -26,6 +35,7 @@ void HttpSession::Read() {
 }
 
 void HttpSession::Serve() {
+    if (IsFromWebPage(mParser->get())) return Send({.Status = 403});
     const HttpQuery query = OrdovaServer::Read(mParser->get());
     if (websocket::is_upgrade(mParser->get())) return Upgrade(query);
     const auto fault = mHouse.Faults.Next(query.Path);

@@ -1,6 +1,5 @@
 #include "server/LockFile.h"
 #include <fcntl.h>
-#include <sys/file.h>
 #include <unistd.h>
 
 namespace OrdovaServer {
@@ -16,7 +15,9 @@ LockFile::~LockFile() {
 bool LockFile::Lock() {
     if (mHandle < 0) mHandle = open((mFolder / "server.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     Expect(mHandle >= 0, mFolder);
-    return flock(mHandle, LOCK_EX | LOCK_NB) == 0;
+    flock whole{};
+    whole.l_type = F_WRLCK;
+    return fcntl(mHandle, F_OFD_SETLK, &whole) == 0;
 }
 void LockFile::Write(const OrdovaService::ServerFile &content) { // in place: another file wouldn't be locked
     const std::string text = content.Text();

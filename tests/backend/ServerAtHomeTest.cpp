@@ -1,5 +1,7 @@
 #include "backend/ServerAtHome.h"
+#include "backend/ServerFile.h"
 #include "backend/contracts/TournamentData.h"
+#include "support/LocalServer.h"
 #include "support/TestAccount.h"
 #include <csignal>
 #include <gmock/gmock.h>
@@ -13,7 +15,10 @@ struct ServerAtHomeTest : testing::Test {
     TestWorld World;
     std::optional<TestAccount> Account;
 
-    ServerAtHomeTest() { setenv("BILLIARDS_SERVER", Folder.Path.c_str(), 1); }
+    ServerAtHomeTest() {
+        setenv("BILLIARDS_SERVER", Folder.Path.c_str(), 1);
+        std::signal(SIGCHLD, SIG_IGN); // as some launchers leave it
+    }
     ~ServerAtHomeTest() override {
         Account.reset();
         Kill();
@@ -64,6 +69,23 @@ TEST_F(ServerAtHomeTest, WhatIsBoughtWhileTheServerDiesIsPaidOnce) {
         ++bought;
     }
     EXPECT_GE(bought, 3);
+}
+
+TEST_F(ServerAtHomeTest, ServesOnWhenItsProgramIsReplaced) {
+    Play();
+    World.Get<ServerAtHome>().Program = "/bin/true";
+    World.Get<ServerAtHome>().Start(); // as when a line broke
+    EXPECT_TRUE(Account->Ask(Calls::UpdateFlagShown, true).Succeeded());
+}
+
+TEST_F(ServerAtHomeTest, AStrangerAtItsOldPortHearsNothing) {
+    LocalServer stranger([](auto &) { return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n"; });
+    const int port = std::stoi(stranger.Url.substr(stranger.Url.rfind(':') + 1));
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "billiards-server";
+    Engine::WriteFile(Folder.Path / "server.lock", ServerFile{port, port, BuildOf(program)}.Text());
+    Play();
+    EXPECT_FALSE(Account->User().UserId.empty());
+    EXPECT_EQ(stranger.Connections, 0);
 }
 
 TEST_F(ServerAtHomeTest, SaysWhenItCantReadWhatThePlayerHas) {

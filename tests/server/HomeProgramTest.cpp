@@ -1,6 +1,8 @@
 #include "backend/contracts/GameData.h"
 #include "server/Database.h"
 #include "server/HomeProgram.h"
+#include "server/LockFile.h"
+#include "support/LocalServer.h"
 #include "support/TestPlayer.h"
 #include <arpa/inet.h>
 #include <atomic>
@@ -121,6 +123,14 @@ TEST_F(HomeProgram, AnIdleServerMakesRoomForAnotherBuild) {
     EXPECT_EQ(End(old), int(ServerEnd::Done));
     EXPECT_FALSE(LogIn().empty());
     EXPECT_EQ(ServerFile::Read(Folder).Build, BuildOf(other));
+}
+
+TEST_F(HomeProgram, ASilentServerOfAnotherBuildKeepsNobodyWaiting) {
+    LocalServer silent([](auto &) { return ""; });
+    LockFile file(Folder);
+    ASSERT_TRUE(file.Lock());
+    file.Write({std::stoi(silent.Url.substr(silent.Url.rfind(':') + 1)), 0, "another"});
+    EXPECT_EQ(End(Start()), int(ServerEnd::OtherBuildBusy));
 }
 
 TEST_F(HomeProgram, SaysWhyItCannotReadTheStore) {

@@ -117,6 +117,22 @@ TEST_F(ServerTest, HandsOutContentAndNothingElse) {
         EXPECT_EQ(Ask(path).Status, 404) << path;
 }
 
+TEST_F(ServerTest, ObeysNoWebPage) {
+    const auto status = [&](const char *field, const std::string &value) {
+        Engine::HttpRequest request = Request("api/user/getuserdata/");
+        request.Headers[field] = value;
+        request.Body = "\"\"";
+        std::optional<int> status;
+        Http.Post(&Http, request, [&](const auto &answer) { status = answer.Status; });
+        WaitUntil([&] { return status.has_value(); });
+        return *status;
+    };
+    EXPECT_EQ(status("Host", "localhost:" + std::to_string(Server.Port())), 200);
+    EXPECT_EQ(status("Host", "page.example:" + std::to_string(Server.Port())), 403);
+    EXPECT_EQ(status("Origin", "http://page.example"), 403);
+    EXPECT_EQ(status("Origin", "null"), 403);
+}
+
 TEST(Server, EndsAMinuteAfterItsLastRequest) {
     Server server;
     bool ended = false;
