@@ -13,6 +13,13 @@ void main() {
     float haloWidth = 0.25, glow = 0.0, away;
 #if defined(RING)
     away = abs(length(p) - 0.75);
+#elif defined(CHOICE) // a ring that glows, between four short bars
+    float far = length(p);
+    vec2 q = abs(p.x) > abs(p.y) ? abs(p) : abs(p.yx);
+    half_ = max(0.035, pixel * 0.8);
+    away = min(abs(far - 0.60), length(vec2(q.x - 0.82, max(q.y - 0.18, 0.0))));
+    glow = exp(-Square((far - 0.60) * 4.5)) * 0.55;
+    haloWidth = 0.08;
 #elif defined(DOT)
     away = max(length(p) - 0.55, 0.0);
 #elif defined(PLACING) // a ring, and four arrow heads that say: drag me
@@ -42,6 +49,9 @@ void main() {
     float core = Near(away, half_, pixel);
     float halo = smoothstep(half_ + pixel * 2.0 + haloWidth, half_, away) * 0.38 * (1.0 - core), all = core + halo;
     vec4 color = Color * _Color * _TintColor;
+#ifdef PULSES
+    color.a = 0.45 + 0.8 * color.a; // never faint
+#endif
 #if !defined(RING) && !defined(DOT) && !defined(PLACING) && !defined(AREA)
     color.a *= mix(1.0, fade, Pattern.x); // Pattern.x: 1 fades towards the end
 #endif

@@ -1,5 +1,7 @@
 #include "lobby/Disciplines.h"
+#include "backend/WebApiConnection.h"
 #include "backend/WebConfig.h"
+#include "backend/contracts/MatchData.h"
 #include "engine/core/World.h"
 #include <algorithm>
 
@@ -29,6 +31,11 @@ std::vector<GameType> OfferedDisciplines(const Engine::World &world) {
     for (const Discipline &one : AllDisciplines())
         if (products & int(one.Product)) offered.push_back(one.Type);
     return offered;
+}
+
+GameType TableAtHome(const Engine::World &world) {
+    const auto &last = world.FindComponent<WebApiConnection>()->PlayerData->MatchData;
+    return last ? last->GameType : OfferedDisciplines(world).front();
 }
 
 } // namespace Ordova

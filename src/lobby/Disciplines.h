@@ -22,4 +22,7 @@ const Discipline &DisciplineOf(GameType type);
 // Those of the products that this game is: see `Products` in the configuration.
 std::vector<GameType> OfferedDisciplines(const Engine::World &world);
 
+// Whose table stands behind the screens: that of the last match, else the first one offered.
+GameType TableAtHome(const Engine::World &world);
+
 } // namespace Ordova

@@ -65,8 +65,7 @@ void LobbyManager::EnterLobby() {
     Begin(PanelType::Main);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
-    const auto &last = WebConnection->PlayerData->MatchData;
-    ShowTable(last ? last->GameType : OfferedDisciplines(World()).front());
+    ShowTable(TableAtHome(World()));
     mEntry->Begin(*this);
 }
 

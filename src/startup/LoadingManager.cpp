@@ -12,6 +12,7 @@
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/Disciplines.h"
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
@@ -187,6 +188,7 @@ void LoadingManager::LoadLobby() {
 
 void RegisterLoadingScene(Engine::SceneManager &scenes, std::function<void()> quit) {
     scenes.Register(LoadingSceneName, [quit](Engine::SceneObject &root) {
+        root.Child("TableBackdrop").Add<TableBackdrop>().Show(TableAtHome(root.World()));
         Engine::SceneObject &canvas = root.Child("LoadingUICanvas");
         canvas.Add<Engine::Canvas>();
         auto &loading = canvas.Add<LoadingManager>();

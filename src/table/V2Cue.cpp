@@ -184,7 +184,25 @@ void V2Cue::EaseElevation() {
     const double eased = Lerp(CueOrbiter->FixedLimit(), ElevationOverObstacles(transform().Forward()),
                               World().FrameTime() * LowerSpeed);
     CueOrbiter->SetFixedLimit(std::clamp(eased, DefaultHeightLimit, MaxVerticalAngle));
-    Cameras().CueCameraOrbiter().LeastPitch = CueOrbiter->FixedLimit() - CameraLower;
+    V2MouseOrbiter &camera = Cameras().CueCameraOrbiter();
+    camera.LeastPitch = CueOrbiter->FixedLimit() - CameraLower;
+    camera.LeastSight =
+        Lerp(camera.LeastSight, SightOverRail(transform().Forward()), World().FrameTime() * LowerSpeed);
+}
+// Degrees at which an eye behind the cue sees more than half of the ball over the rail behind it.
+double V2Cue::SightOverRail(Vector3 direction) const {
+    const auto &table = TableGeometry::Of(Match->TheGameType);
+    const Vector3 ball = TheCueBall->transform().Position();
+    const double edge = BeyondNose(0, -Normalized(TransformExtensions::Get2DPosition(direction)));
+    return std::atan2(table.RailTop - ball.y + table.BallRadius / 8, edge) * RadiansToDegrees;
+}
+// How far the ball lies from a line beside the cushions' noses, that way.
+double V2Cue::BeyondNose(double distance, Vector3 way) const {
+    const auto &table = TableGeometry::Of(Match->TheGameType);
+    const Vector3 ball = TheCueBall->transform().Position();
+    const double alongX = table.Length / 2 + distance - std::copysign(1, way.x) * ball.x;
+    const double alongZ = table.Width / 2 + distance - std::copysign(1, way.z) * ball.z;
+    return std::min(alongX / std::abs(way.x), alongZ / std::abs(way.z));
 }
 double V2Cue::ElevationOverObstacles(Vector3 direction) const {
     const auto &table = TableGeometry::Of(Match->TheGameType);
@@ -195,13 +213,8 @@ double V2Cue::ElevationOverObstacles(Vector3 direction) const {
     const auto clear = [&](double distance, double height) {
         if (distance > 0) slope = std::max(slope, (height + Clearance - tip) / distance);
     };
-    const auto clearRail = [&](double beyondNose, double height) {
-        const double alongX = table.Length / 2 + beyondNose - std::copysign(1, back.x) * ball.x;
-        const double alongZ = table.Width / 2 + beyondNose - std::copysign(1, back.z) * ball.z;
-        clear(std::min(alongX / std::abs(back.x), alongZ / std::abs(back.z)), height);
-    };
-    clearRail(0, table.NoseHeight - Clearance); // the rubber gives way
-    clearRail(table.CushionWidth, table.RailTop);
+    clear(BeyondNose(0, back), table.NoseHeight - Clearance); // the rubber gives way
+    clear(BeyondNose(table.CushionWidth, back), table.RailTop);
     for (const auto &other : Match->Balls) {
         const Vector3 way = other->Transform.Position() - ball;
         const double along = dot(way, back),

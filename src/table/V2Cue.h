@@ -107,6 +107,8 @@ private:
     void FollowReceivedPose();
     void ShowStroke();
     void MarkAim();
+    double SightOverRail(Engine::Vector3 direction) const;
+    double BeyondNose(double distance, Engine::Vector3 way) const;
     bool IsRackFull() const; // of pool
     double VaryBreak(double powerFraction) const;
     void RequestSync();

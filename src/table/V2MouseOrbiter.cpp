@@ -16,6 +16,9 @@ namespace Ordova {
 inline namespace UI {
 using namespace Engine;
 
+// Share of a rise for which it goes on looking ahead, so that the far end of the table stays in the picture.
+constexpr double RisesAhead = 0.6;
+
 void V2MouseOrbiter::Initialize(TableMatch &match) {
     mMatch = match;
 }
@@ -83,10 +86,16 @@ void V2MouseOrbiter::OnAfterFrame() {
     mY = IsYRotationLocked ? 25 : ClampAngle(mY, YminLimit, YmaxLimit);
     const double share = Lerp ? LerpSpeed * World().FrameTime() : 1;
     mLerpedDistance = Engine::Lerp(mLerpedDistance, Distance, share);
-    mRotation = Slerp(mRotation, FromEuler({std::max(mY, LeastPitch), mX, 0}), share);
+    const double pitch = std::max(mY, LeastPitch), rise = RiseOver(pitch);
+    mRotation = Slerp(mRotation, FromEuler({pitch + rise * (1 - RisesAhead), mX, 0}), share);
     const Vector3 anchor = DistanceFollow ? Target->Transform.Position() : LastCueBallPos;
     transform().SetRotation(mRotation);
-    transform().SetPosition(anchor + mRotation * Vector3(mOffset, -mLerpedDistance));
+    transform().SetPosition(anchor + mRotation * FromEuler({rise * RisesAhead, 0, 0}) *
+                                         Vector3(mOffset, -mLerpedDistance));
+}
+// Degrees that are missing until it looks down on the target as it must.
+double V2MouseOrbiter::RiseOver(double pitch) const {
+    return std::max(0., LeastSight - pitch - std::atan2(mOffset.y, mLerpedDistance) * RadiansToDegrees);
 }
 
 double V2MouseOrbiter::ClampAngle(double angle, double min, double max) {

@@ -32,6 +32,7 @@ public:
     double DefaultDistance = 27;
     double YminLimit = 10, YmaxLimit = 45; // degrees of pitch
     double LeastPitch = 0;                 // beyond these limits: how high it must stand for now
+    double LeastSight = 0;                 // degrees at which it must at least look down on the target
     bool Lerp = false;                     // smooth distance and rotation
     double LerpSpeed = 20;                 // a second
     bool IsYRotationLocked = false;        // a lesson holds the pitch at 25 degrees
@@ -70,6 +71,7 @@ private:
     void SetLimits(double min, double max) { YminLimit = min, YmaxLimit = max; }
     void Drag();
     void TurnForLesson();
+    double RiseOver(double pitch) const;
     double PreciseFactor(const Engine::SceneObject *ball) const;
 
     Engine::Ref<TableMatch> mMatch;

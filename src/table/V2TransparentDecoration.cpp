@@ -9,17 +9,19 @@
 namespace Ordova {
 using namespace Engine;
 
-bool V2TransparentDecoration::IsInTheWay() const {
-    if (!mMatch || !mMatch->IsGameStarted || !mMatch->IsSomebodyHereToPlay()) return false;
+double V2TransparentDecoration::IsInTheWay() const {
+    if (!mMatch || !mMatch->IsGameStarted || !mMatch->IsSomebodyHereToPlay()) return 0;
     const Camera *camera = mMatch->GameCameraManager->GetCurrentCamera();
-    return camera && camera->Object().Transform.Position().y > LampBottom - Headroom;
+    return camera ? InverseLerp(LampBottom - FadesFrom, LampBottom - GoneFrom,
+                                camera->Object().Transform.Position().y)
+                  : 0;
 }
 void V2TransparentDecoration::OnFrame() {
     static const ShaderProperty color("_Color");
     if (!mMatch) mMatch = World().FindComponent<TableMatch>();
-    const double before = mTransparency;
-    mTransparency = IsInTheWay() ? MoveTowards(mTransparency, 1, World().FrameTime() / FadeOutSeconds)
-                                 : MoveTowards(mTransparency, 0, World().FrameTime() / FadeInSeconds);
+    const double before = mTransparency, inTheWay = IsInTheWay();
+    mTransparency =
+        std::max(inTheWay, MoveTowards(mTransparency, inTheWay, World().FrameTime() / FadeInSeconds));
     if (mTransparency == before) return;
     TransparentTableLampMat->Set(color, glm::mix(OpaqueColor, TransColor, mTransparency));
     TableLampLod0->Material = mTransparency > 0 ? TransparentTableLampMat : DefaultTableLampMat;

@@ -137,6 +137,25 @@ struct FocusTable : MatchTable {
 };
 } // namespace
 
+// The rail behind a cue ball that lies on it hides less than half of it, and the far rail stays in the
+// picture.
+TEST(FocusCamera, LooksOverTheRail) {
+    FocusTable table(GameType::Snooker);
+    const TableGeometry &shape = TableGeometry::Of(GameType::Snooker);
+    table.Place("BallWhite", shape.BallRadius - shape.Length / 2, 0);
+    table.Match->AreBallsResting = table.Match->SyncApproved = true;
+    table.Cue().EnableCue();
+    table.AimAlong(90);
+    table.Run(2);
+    const Vector3 eye = table.Focus.transform().Position() / shape.RenderScale,
+                  ball = table.Ball("BallWhite").Transform.Position();
+    const double beforeRail = (-shape.Length / 2 - eye.x) / (ball.x - eye.x);
+    EXPECT_GT(Lerp(eye, ball, beforeRail).y, shape.RailTop);
+    const Vector3 far =
+        table.Focus.camera()->WorldToScreen(Vector3(shape.Length / 2, 0, 0) * shape.RenderScale);
+    EXPECT_LT(far.y, 1080 - 140); // below the scoreboard
+}
+
 TEST(FocusCamera, IsPulledInRaisedAndLetGo) {
     FocusTable table;
     table.Place("Ball_1", 5, 0);

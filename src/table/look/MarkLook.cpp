@@ -78,8 +78,11 @@ V2BallIndicatorController &BuildBallIndicators(SceneObject &drawnTable, GameType
     SceneObject &rings = drawnTable.Child("BallIndicators");
     auto &controller = rings.Add<V2BallIndicatorController>();
     for (int i = 0; i < count; ++i) {
-        SceneObject &ring = BuildMark(rings, "BallIndicator", "#define RING\n");
-        ring.Transform.LocalScale = Vector3(Diameter(type) * 1.9);
+        // In snooker they offer a choice on a view from far above.
+        SceneObject &ring = BuildMark(rings, "BallIndicator",
+                                      IsSnooker(type) ? "#define CHOICE\n#define PULSES\n"
+                                                      : "#define RING\n#define PULSES\n");
+        ring.Transform.LocalScale = Vector3(Diameter(type) * (IsSnooker(type) ? 3.4 : 1.9));
         controller.BallIndicators.push_back(ring.Add<V2BallIndicator>());
     }
     return controller;
