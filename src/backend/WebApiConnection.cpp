@@ -1,6 +1,8 @@
 #include "backend/WebApiConnection.h"
+#include "backend/AIUserGenerator.h"
 #include "backend/AccountEvents.h"
 #include "backend/Connectivity.h"
+#include "backend/EquippedItems.h"
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
@@ -15,6 +17,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/VantikAssetManager.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -42,6 +45,8 @@ void WebApiConnection::OnCreate() {
     Object().Add<HubMessages>();
     Object().Add<SignalRConnection>();
     Object().Add<AccountEvents>();
+    Object().Add<AIUserGenerator>();
+    Object().Add<EquippedItems>();
 }
 void WebApiConnection::OnDestroy() {
     World().Withdraw(*PopupQueueManager);
@@ -52,6 +57,8 @@ void WebApiConnection::OnDestroy() {
 void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> user,
                                     std::shared_ptr<OrdovaService::LoginData> login) {
     World().Get<RequestPipeline>().Token = login->Token;
+    if (auto *assets = Object().Find<VantikAssetManager>())
+        assets->AssetBundleVersion = login->AssetBundleVersion;
     auto fresh = std::make_unique<Ordova::PlayerData>(std::move(user), std::move(login), nullptr);
     fresh->MatchData = PlayerData->MatchData; // a match under way goes on
     fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
@@ -163,7 +170,9 @@ void WebApiConnection::HandlePracticeObjectiveProgress(GameType gameType) {
     if (gameType == GameType::Snooker) HandleObjectiveProgress(gameType, ObjectiveType::PracticeSnookerGame);
 }
 
-std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(bool) {
+std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(bool isBotMatch) {
+    if (!IsOfflineModeEnabled && !isBotMatch)
+        return AIOpponentUser = World().Get<AIUserGenerator>().GenerateAIUser();
     OrdovaService::UserItemData cue;
     cue.ItemData.Name = cue.ItemData.ImageName = "Hardwood";
     cue.ItemData.Description = "ID_Hardwood";

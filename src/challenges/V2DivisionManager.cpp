@@ -1,8 +1,8 @@
 #include "challenges/V2DivisionManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/Extensions.h"
 #include <algorithm>
-#include <cctype>
 
 namespace Ordova::V2DivisionManager {
 using OrdovaService::DivisionData;
@@ -38,8 +38,7 @@ Engine::PicturePtr GetDivisionSprite(Engine::World &world, int divisionId) {
                                                             ".png");
 }
 Engine::PicturePtr GetDivisionSprite(Engine::World &world, const std::string &divisionName) {
-    std::string name = divisionName;
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string name = OtherExtensions::ToLower(divisionName);
     const auto isIn = [&name](const char *part) { return name.find(part) != name.npos; };
     const auto found = std::ranges::find_if(Badges, isIn);
     return GetDivisionSprite(world, found == std::end(Badges) ? 1 : int(found - Badges) + 1);

@@ -50,6 +50,11 @@ std::string_view Trim(std::string_view value) {
     return first == value.npos ? "" : value.substr(first, value.find_last_not_of(blanks) - first + 1);
 }
 
+std::string ToLower(std::string value) {
+    for (char &c : value) c = char(std::tolower(uint8_t(c)));
+    return value;
+}
+
 std::string Truncate(std::string_view value, int maxLength, std::string_view ch) {
     if (int(value.size()) <= maxLength) return std::string(value);
     const auto text = icu::UnicodeString::fromUTF8(value);

@@ -40,6 +40,9 @@ namespace OtherExtensions {
 // Without the blanks at both ends.
 std::string_view Trim(std::string_view value);
 
+// The same in every language: for names of files, not for what people read.
+std::string ToLower(std::string value);
+
 // The first maxLength characters, followed by ch if anything was cut. A letter keeps its accents.
 std::string Truncate(std::string_view value, int maxLength, std::string_view ch = "");
 

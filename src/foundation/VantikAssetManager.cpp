@@ -102,7 +102,9 @@ void VantikAssetManager::Fetch(const std::string &address, const std::string &na
         });
 }
 bool VantikAssetManager::IsLoading() const {
-    return std::ranges::any_of(mRemotes, [](const auto &remote) { return !remote.second.Waiting.empty(); });
+    return std::ranges::any_of(mRemotes, [](const auto &remote) { return !remote.second.Waiting.empty(); }) ||
+           (AssetBundleVersion &&
+            std::ranges::any_of(mBundles, [](const auto &bundle) { return bundle.second.UnderWay; }));
 }
 void VantikAssetManager::OnFrame() {
     for (const auto &done : mWork.Finish()) World().Guard("picture", done);

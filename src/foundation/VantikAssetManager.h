@@ -44,7 +44,7 @@ public:
     void DownloadAssetBundle(const std::string &url, Engine::Component &owner,
                              ModelHandler onAssetBundleLoaded);
 
-    bool IsLoading() const; // a picture is on its way
+    bool IsLoading() const; // a picture or model is on its way
 
     void OnCreate() override;
     void OnFrame() override;

@@ -1,4 +1,5 @@
 #include "match_ui/MatchSceneBuilder.h"
+#include "backend/EquippedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "economy/IngameRechargeManager.h"
@@ -47,6 +48,7 @@ void BuildInterface(Engine::SceneObject &scene, V2VantikGameManager &match) {
 
 // Below an object that is switched off, so that nothing comes to life before all is there.
 void BuildMatchScene(Engine::SceneObject &root) {
+    root.World().Get<EquippedItems>().SetEquippedItems();
     Engine::SceneObject &scene = root.Child("MatchScene", false);
     Engine::SceneObject &managerObject = scene.Child("V2VantikGameManager");
     auto &manager = managerObject.Add<V2VantikGameManager>();

@@ -1,5 +1,6 @@
 #include "startup/GameApplication.h"
 #include "startup/AllPanels.h"
+#include "ai/AiLevelDownload.h"
 #include "ai/VantikAgentBuilder.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
@@ -29,6 +30,7 @@
 #include "startup/login/PlatformSignIn.h"
 #include "startup/login/SimulatedConnection.h"
 #include "startup/services/OutsideServices.h"
+#include "table/look/CueLook.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -132,7 +134,7 @@ void GameApplication::MakeRootObjects() {
     root.Child("HttpClient").Add<Engine::HttpClient>();
     root.Child("Localization").Add<Localization>();
     Engine::SceneObject &connection = root.Child("WebConnection");
-    connection.Add<VantikAssetManager>();
+    connection.Add<VantikAssetManager>().ReadModel = ReadCueModel;
     mConnection = connection.Add<WebApiConnection>();
     AddOutsideServices(*mConnection);
     const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
@@ -150,6 +152,7 @@ void GameApplication::MakeRootObjects() {
     }
     login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
     login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
+    DownloadAILevels(*mConnection);
 }
 
 void GameApplication::EnterFirstScene() {

@@ -1,6 +1,7 @@
 #include "table/look/CueLook.h"
 #include "engine/render/ContactShadow.h"
 #include "engine/render/MeshRenderer.h"
+#include "foundation/QuickConfig.h"
 #include "table/CueStickModel.h"
 
 namespace Ordova {
@@ -56,6 +57,34 @@ Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign 
     });
     cue.Add<CueStickModel>();
     return cue;
+}
+
+static Vector3 ReadColour(const std::string &text) { // "#RRGGBB", as pictures have it
+    size_t end = 0;
+    const int value = text.size() == 7 && text[0] == '#' ? std::stoi(text.substr(1), &end, 16) : 0;
+    if (end != 6) throw std::invalid_argument("no colour: " + text);
+    const Vector3 shown = Vector3(value >> 16, value >> 8 & 255, value & 255) / 255.;
+    return glm::pow(shown, Vector3(2.2));
+}
+
+Engine::ObjectTemplate ReadCueModel(const std::string &text) {
+    CueDesign design;
+    const std::pair<const char *, Vector3 &> parts[] = {{"Shaft", design.Shaft},
+                                                        {"Points", design.Points},
+                                                        {"Butt", design.Butt},
+                                                        {"Rings", design.Rings},
+                                                        {"Chalk", design.Chalk}};
+    try {
+        QuickConfig lines;
+        lines.ReadConfigFromText(text);
+        for (const auto &[name, colour] : parts)
+            if (const std::string *value = lines.GetConfig(name)) colour = ReadColour(*value);
+    } catch (const std::exception &) {
+        return {};
+    }
+    return [design](Engine::SceneObject &parent) -> Engine::SceneObject & {
+        return BuildCueModel(parent, design);
+    };
 }
 
 } // namespace Ordova

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/ObjectTemplate.h"
 #include "engine/math/Math.h"
+#include <string>
 
 namespace Ordova {
 
@@ -13,5 +14,9 @@ struct CueDesign {
 // A cue with its CueStickModel and its picture for the power bar. In units of the simulation, as the drawn
 // cue scales what lies below it: the tip at the origin, the butt towards -z.
 Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign &design = {});
+
+// Makes the cue of which the content host's file tells the colours: "Butt = #1F4FB5" and so on, named as
+// above. What it leaves out stays as usual. Nothing when the text is of another kind.
+Engine::ObjectTemplate ReadCueModel(const std::string &text);
 
 } // namespace Ordova

@@ -1,0 +1,51 @@
+#include "backend/EquippedItems.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/net/WebAddress.h"
+#include "foundation/Extensions.h"
+#include "foundation/VantikAssetManager.h"
+#include <algorithm>
+
+namespace Ordova {
+using namespace OrdovaService;
+
+static const UserItemData *CueOf(const std::shared_ptr<UserData> &user) {
+    if (!user) return nullptr;
+    const auto cue = std::ranges::find_if(user->UserItems, [](const UserItemData &item) {
+        return item.Equipped && item.ItemData.ItemClass == ItemClassType::CueStick;
+    });
+    return cue == user->UserItems.end() ? nullptr : &*cue;
+}
+
+void EquippedItems::SetEquippedItems() {
+    const auto &match = Object().Find<WebApiConnection>()->PlayerData->MatchData;
+    if (match) UpdateEquippedCuestickModel(CueOf(match->User), CueOf(match->Opponent));
+}
+
+void EquippedItems::UpdateEquippedCuestickModel(const UserItemData *player, const UserItemData *opponent) {
+    Download(&PlayerData::UserEquippedItemData, player);
+    Download(&PlayerData::OpponentEquippedItemData, opponent);
+}
+
+void EquippedItems::Download(EquippedItemData PlayerData::*side, const UserItemData *cue) {
+    auto &connection = *Object().Find<WebApiConnection>();
+    EquippedItemData &equipped = (*connection.PlayerData).*side;
+    equipped = {};
+    if (!cue) return;
+    const auto asked = std::make_shared<const UserItemData>(*cue);
+    equipped.EquippedCueStick = asked;
+    auto *assets = Object().Find<VantikAssetManager>();
+    if (!assets || connection.Config.ContentHost.empty()) return;
+    const std::string name = OtherExtensions::ToLower(cue->ItemData.ImageName);
+    const std::string address =
+        connection.Config.ContentHost + "assetbundles/android/cuesticks/" + Engine::WebAddress::Escape(name);
+    assets->DownloadAssetBundle(address, *this,
+                                [&connection, side, asked](const Engine::ObjectTemplate &model) {
+                                    EquippedItemData &now = (*connection.PlayerData).*side;
+                                    if (now.EquippedCueStick == asked)
+                                        now.EquippedCueStickModel = model; // else it was changed since
+                                });
+}
+
+} // namespace Ordova
