@@ -29,7 +29,30 @@ OrdovaService::BaseTransactionResponse Account::Balances() const {
     return {User.Chips, User.Gold, User.UserSeasonProgressData.TotalStarsGained};
 }
 
+// Some things are owned for a while. What was worn leaves its place empty, but there is always a cue.
+static void TakeWhatExpired(OrdovaService::UserData &user, DateTime now) {
+    using namespace OrdovaService;
+    const auto isOver = [now](const UserItemData &item) {
+        return item.ItemData.ItemType.ShopItemType == ShopItemType::Periodic && item.IsDepleted(now);
+    };
+    for (const UserItemData &item : user.UserItems)
+        if (isOver(item)) user.ExpiredItemList.push_back({.ItemData = item.ItemData});
+    if (!std::erase_if(user.UserItems, isOver)) return;
+    const auto isCue = [](const UserItemData &item) {
+        return item.ItemData.ItemClass == ItemClassType::CueStick;
+    };
+    if (std::ranges::any_of(user.UserItems, [&](const auto &item) { return isCue(item) && item.Equipped; }))
+        return;
+    if (const auto cue = std::ranges::find_if(user.UserItems, isCue); cue != user.UserItems.end())
+        cue->Equipped = true;
+}
+
 void Account::BringUpToDate(DateTime now) {
+    TakeWhatExpired(User, now);
+    if (VipUntil && *VipUntil <= now) {
+        User.IsVipPlayer = false;
+        VipUntil.reset();
+    }
     const auto halfHour = [](DateTime time) { return time.time_since_epoch() / EnergyInterval; };
     const int64_t came = halfHour(now) - halfHour(EnergyTime);
     if (came <= 0) return;
@@ -60,8 +83,8 @@ OrdovaService::UserData AsOthersSee(const Account &account) {
 }
 
 void Account::List(Engine::RecordFields &fields) {
-    fields.Add<&Account::User, &Account::EnergyTime, &Account::LastCameraSetting, &Account::PushNotifId,
-               &Account::Sessions>();
+    fields.Add<&Account::User, &Account::EnergyTime, &Account::VipUntil, &Account::LastCameraSetting,
+               &Account::PushNotifId, &Account::Sessions>();
 }
 void Identity::List(Engine::RecordFields &fields) {
     fields.Add<&Identity::UserId>();

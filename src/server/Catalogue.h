@@ -76,6 +76,7 @@ struct Catalogue {
     std::vector<Ware> Wares;
     std::map<OrdovaService::Guid, std::vector<Chance>> Chests; // what may be inside, by item
     std::vector<OrdovaService::PaymentItemData> PaymentItems;
+    std::map<std::string, int> SubscriptionDays; // by the name of the payment item
     std::vector<OrdovaService::OfferData> Offers;
     std::vector<OrdovaService::VideoAdData> VideoAds;
     std::vector<Mission> Missions;

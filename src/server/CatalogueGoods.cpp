@@ -113,8 +113,9 @@ struct PackageRow {
 };
 struct SubscriptionRow {
     std::string Name, Price;
+    int Days = 0;
     static void List(Engine::RecordFields &fields) {
-        fields.Add<&SubscriptionRow::Name, &SubscriptionRow::Price>();
+        fields.Add<&SubscriptionRow::Name, &SubscriptionRow::Price, &SubscriptionRow::Days>();
     }
 };
 struct OfferRow {
@@ -201,6 +202,8 @@ void ReadShop(DataFile &file, Catalogue &catalogue) {
         PaymentItemData &subscription = sell("vip." + row.Name, row.Price);
         subscription.Description = TextKey(row.Name);
         subscription.PurchaseType = PurchaseType::Subscription;
+        if (row.Days < 1) throw Wrong("a subscription lasts for a day at least");
+        catalogue.SubscriptionDays[subscription.Name] = row.Days;
     });
     file.Each<OfferRow>("Offers", [&](const OfferRow &row) {
         OfferData &offer = catalogue.Offers.emplace_back();

@@ -8,8 +8,10 @@ void OpenAll(Answers &answers) {
     OpenItems(answers);
     OpenMatchmaking(answers);
     OpenMissions(answers);
+    OpenPayments(answers);
     OpenPlayers(answers);
     OpenResults(answers);
+    OpenShop(answers);
     OpenStatistics(answers);
     OpenTournaments(answers);
     OpenVideos(answers);

@@ -9,8 +9,10 @@ void OpenCatalogue(Answers &answers);
 void OpenItems(Answers &answers);
 void OpenMatchmaking(Answers &answers);
 void OpenMissions(Answers &answers);
+void OpenPayments(Answers &answers);
 void OpenPlayers(Answers &answers);
 void OpenResults(Answers &answers);
+void OpenShop(Answers &answers);
 void OpenStatistics(Answers &answers);
 void OpenTournaments(Answers &answers);
 void OpenVideos(Answers &answers); // after all that add to what a match brings

@@ -9,6 +9,9 @@ void PaymentItemData::List(Engine::RecordFields &fields) {
                &R::PaymentItemType, &R::Currency, &R::PurchaseType>();
 }
 
+void StoreReceipt::List(Engine::RecordFields &fields) {
+    fields.Add<&StoreReceipt::Product, &StoreReceipt::TransactionId>();
+}
 void PurchaseItemRequest::List(Engine::RecordFields &fields) {
     using R = PurchaseItemRequest;
     fields.Add<&R::TransactionId, &R::Receipt, &R::Amount, &R::Currency>();

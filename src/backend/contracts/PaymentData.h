@@ -45,6 +45,11 @@ struct PaymentItemData { // a product of the store
     static void List(Engine::RecordFields &fields);
 };
 
+struct StoreReceipt { // what the store of this machine attests
+    std::string Product, TransactionId;
+
+    static void List(Engine::RecordFields &fields);
+};
 struct PurchaseItemRequest {            // asks the backend to check a payment and to hand over the goods
     std::string TransactionId, Receipt; // as the store gave them
     std::string Amount;                 // what was paid, a decimal number
