@@ -3,6 +3,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
+#include "table/CameraGlide.h"
 #include "table/CameraLayers.h"
 #include "table/CueAutoAimer.h"
 #include "table/CueStickModelManager.h"
@@ -108,6 +109,9 @@ void BuildCameras(SceneObject &rig, TableMatch &match) {
     auto &manager = rig.Child("V2CameraManager").Add<V2CameraManager>();
     manager.Match = match;
     match.GameCameraManager = manager;
+    SceneObject &glide = rig.Child("CameraGlide");
+    AddCamera(glide, 0);
+    manager.Glide = glide.Add<CameraGlide>();
 
     SceneObject &simulated = rig.Child("CueCamera"), &drawn = rig.Child("RenderedCueCamera");
     simulated.Transform.LocalRotation = FromEuler({0, 90, 0}); // a match begins with a look at the rack

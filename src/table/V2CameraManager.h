@@ -9,6 +9,7 @@
 #include <vector>
 
 namespace Ordova {
+class CameraGlide;
 class SynchronizedOrbiter;
 inline namespace UI {
 class TargetBallFocusCam;
@@ -24,6 +25,7 @@ public:
     Engine::Ref<SynchronizedOrbiter> CueCamera;
     Engine::Ref<Engine::Camera> FocusCamera; // its object carries the TargetBallFocusCam
     Engine::Ref<V2RoomWanderer> RWander;     // sets itself
+    Engine::Ref<CameraGlide> Glide;          // from one camera to the next
     double MessageSeconds = 4;               // that the name of a new view stays
 
     bool CursorLock = true;  // drags on the table may turn cameras; the interface switches it with the aim

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/StandaloneInputMethod.h"
 #include "match_ui/IngameUIManager.h"
+#include "table/CameraGlide.h"
 #include "table/TableGeometry.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2AimHelper.h"
@@ -66,9 +67,33 @@ TEST(Cameras, SpectatorsGoRoundAllViews) {
                              Type::SideCam, Type::TournamentCam, Type::TopCam};
     for (int i = 0; i < 7; ++i) EXPECT_EQ(views[i].first, expected[i]) << i;
     for (int i = 1; i < 4; ++i) EXPECT_GT(Length(views[i].second - views[i + 1].second), 0.5) << i;
+    table.Run(1); // the last glide is over
     std::vector<Camera *> enabled;
     table.Root().FindAll(enabled);
     EXPECT_EQ(std::ranges::count_if(enabled, &Camera::Live), 1);
+}
+
+// What is seen never jumps, also where perspective comes and goes.
+TEST(Cameras, GlideFromViewToView) {
+    MatchTable table(GameType::EightBall);
+    V2CameraManager &cameras = table.Cameras();
+    const auto seen = [&](Vector3 place) {
+        const Camera &glide = *cameras.Glide->camera();
+        return Vector2((glide.Live() ? glide : *cameras.GetCurrentCamera()).WorldToScreen(place));
+    };
+    const Vector3 rack{0.6, 0, 0}, side{0, 0, 0.4};
+    cameras.SetAimCameraType(V2CameraType::TopCam);
+    table.Run(1);
+    for (const auto type : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
+        Vector2 lastRack = seen(rack), lastSide = seen(side);
+        cameras.SetAimCameraType(type);
+        for (int frame = 0; frame < 60; ++frame) {
+            EXPECT_LT(glm::distance(seen(rack), std::exchange(lastRack, seen(rack))), 110) << frame;
+            EXPECT_LT(glm::distance(seen(side), std::exchange(lastSide, seen(side))), 110) << frame;
+            table.RunFrames(1);
+        }
+        EXPECT_FALSE(cameras.Glide->camera()->Live());
+    }
 }
 
 TEST(Cameras, NothingInterruptsTheTourOfTheRoom) {

@@ -123,12 +123,16 @@ void Renderer::System::FillFrame(const Camera &camera, const Matrix4 &projection
     const auto &rooms = Owner.Live<Surroundings>();
     const auto &lamps = Owner.Live<Lamp>();
     const Transform &eye = camera.Object().Transform;
-    const bool perspective = projection[3][3] == 0;
+    // A camera that glides from a view with perspective to one without is something between.
+    const double flat = Clamp01(projection[3][3]), narrowing = -projection[2][3];
+    const bool perspective = narrowing > 1e-3;
     Frame.ViewProjection = projection * camera.View();
-    Frame.Eye = vec4(eye.Position(), perspective);
+    Frame.Eye =
+        vec4(eye.Position() - (perspective ? projection[3][3] / narrowing : 0) * eye.Forward(), perspective);
     const int width = Now->Scene->Width, height = Now->Scene->Height;
-    Frame.Looking = vec4(eye.Forward(), 2 / (std::abs(projection[1][1]) * height));
-    Frame.Picture = {width, height, Exposure, camera.ColorGrading && perspective ? Vignette : 0};
+    Frame.Looking =
+        vec4(eye.Forward(), 2 / (std::abs(projection[1][1]) * height) * (perspective ? narrowing : 1));
+    Frame.Picture = {width, height, Exposure, camera.ColorGrading ? Vignette * (1 - flat) : 0};
     if (!lamps.empty()) {
         const Lamp &lamp = *lamps.back();
         Frame.LampPlace = vec4(lamp.Object().Transform.Position(), lamp.Level / FormFactor(lamp));
@@ -138,7 +142,7 @@ void Renderer::System::FillFrame(const Camera &camera, const Matrix4 &projection
     }
     if (!rooms.empty()) {
         const Surroundings &room = *rooms.back();
-        const double fromAbove = perspective ? 1 : 2; // the plan is for reading, not for mood
+        const double fromAbove = 1 + flat; // the plan is for reading, not for mood
         Frame.Above = vec4(room.LightFromAbove * fromAbove, 0);
         Frame.Below = vec4(room.LightFromBelow * fromAbove, 0);
         Frame.RoomLow = vec4(room.Lowest, camera.BackgroundBlur);
