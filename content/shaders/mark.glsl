@@ -41,6 +41,7 @@ void main() {
     glow = 0.10;
     haloWidth = 0.0;
 #else
+#define LINE
     pixel = fwidth(p.y);
     half_ = max(0.16, pixel * 0.9);
     away = abs(p.y);
@@ -52,7 +53,7 @@ void main() {
 #ifdef PULSES
     color.a = 0.45 + 0.8 * color.a; // never faint
 #endif
-#if !defined(RING) && !defined(DOT) && !defined(PLACING) && !defined(AREA)
+#ifdef LINE
     color.a *= mix(1.0, fade, Pattern.x); // Pattern.x: 1 fades towards the end
 #endif
     Result = vec4(color.rgb * (max(core, glow) / max(max(all, glow), 1e-4)), max(all, glow) * min(color.a, 1.0));

@@ -1,5 +1,6 @@
 #include "startup/GameApplication.h"
 #include "engine/core/Log.h"
+#include "engine/render/Renderable.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Files.h"
 #include <gmock/gmock.h>
@@ -27,6 +28,17 @@ struct GameApplicationTest : testing::Test {
             colours.insert(picture.Pixels[i] << 16 | picture.Pixels[i + 1] << 8 | picture.Pixels[i + 2]);
         return colours.size();
     }
+    // Marks and rings too that a match shows only now and then: their shaders are compiled when they are
+    // first seen.
+    static void ShowAllThatIsDrawn(Engine::SceneObject &scene) {
+        std::vector<Engine::Renderable *> things;
+        scene.FindAll(things);
+        for (Engine::Renderable *thing : things) {
+            thing->Visible = true;
+            thing->SetEnabled(true);
+            for (auto *object = &thing->Object(); object; object = object->Parent()) object->SetActive(true);
+        }
+    }
 };
 } // namespace
 
@@ -37,6 +49,8 @@ TEST_F(GameApplicationTest, OpensEveryMatchWithoutComplaint) {
         const auto game = Start({"--match", match});
         game->Advance(1);
         EXPECT_GT(Colours(*game), 1000u);
+        ShowAllThatIsDrawn(game->World().Root());
+        game->Advance(1 / 60., true);
         EXPECT_THAT(Complaints, testing::IsEmpty());
     }
 }
