@@ -3,6 +3,8 @@
 #include "backend/WebConfig.h"
 #include "backend/contracts/MatchData.h"
 #include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/PlayerPrefConstants.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -34,8 +36,15 @@ std::vector<GameType> OfferedDisciplines(const Engine::World &world) {
 }
 
 GameType TableAtHome(const Engine::World &world) {
-    const auto &last = world.FindComponent<WebApiConnection>()->PlayerData->MatchData;
-    return last ? last->GameType : OfferedDisciplines(world).front();
+    if (const auto &last = world.FindComponent<WebApiConnection>()->PlayerData->MatchData)
+        return last->GameType;
+    const std::vector<GameType> offered = OfferedDisciplines(world);
+    const auto known =
+        GameType(world.Get<Engine::PreferenceStore>().Int(PlayerPrefConstants::PREFS_KEY_LAST_GAME, -1));
+    return std::ranges::find(offered, known) == offered.end() ? offered.front() : known;
+}
+void RememberTable(const Engine::World &world, GameType type) {
+    world.Get<Engine::PreferenceStore>().SetInt(PlayerPrefConstants::PREFS_KEY_LAST_GAME, int(type));
 }
 
 } // namespace Ordova

@@ -22,7 +22,9 @@ const Discipline &DisciplineOf(GameType type);
 // Those of the products that this game is: see `Products` in the configuration.
 std::vector<GameType> OfferedDisciplines(const Engine::World &world);
 
-// Whose table stands behind the screens: that of the last match, else the first one offered.
+// Whose table stands behind the screens: that of the last match, also after a restart; at first that of the
+// first game offered.
 GameType TableAtHome(const Engine::World &world);
+void RememberTable(const Engine::World &world, GameType type);
 
 } // namespace Ordova

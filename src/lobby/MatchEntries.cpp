@@ -3,6 +3,7 @@
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
+#include "lobby/Disciplines.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchScene.h"
 
@@ -100,6 +101,7 @@ void MatchEntries::RefreshItems(std::function<void()> done) {
 }
 
 void MatchEntries::Load(Match match) {
+    RememberTable(World(), match->GameType);
     World().Get<LobbyManager>().WebConnection->PlayerData->MatchData = std::move(match);
     World().Get<Engine::SceneManager>().Load(MatchSceneName);
 }

@@ -1,4 +1,5 @@
 #include "match/ReceivedRecords.h"
+#include <algorithm>
 
 // Comparisons with what is no number are false, so that each test says what must hold.
 namespace Ordova::ReceivedRecords {
@@ -18,8 +19,12 @@ bool IsPose(const OrdovaNetwork::CueSyncData &pose) {
 }
 
 bool IsOnTable(Vector3 place, const TableGeometry &table) {
-    return std::abs(place.x) <= table.Length / 2 && std::abs(place.z) <= table.Width / 2 && place.y >= 0 &&
-           place.y <= 2 * table.BallRadius;
+    if (!(place.y >= 0 && place.y <= 2 * table.BallRadius)) return false;
+    if (std::abs(place.x) <= table.Length / 2 && std::abs(place.z) <= table.Width / 2) return true;
+    const auto hangsIn = [&](const TableGeometry::Pocket &pocket) {
+        return std::hypot(place.x - pocket.Mouth.x, place.z - pocket.Mouth.z) < pocket.Shape.Mouth / 2;
+    };
+    return std::ranges::any_of(table.Pockets(), hangsIn);
 }
 
 } // namespace Ordova::ReceivedRecords

@@ -1,4 +1,5 @@
 #include "backend/contracts/UserData.h"
+#include "match/ReceivedRecords.h"
 #include "realtime/wire/ShotRecords.h"
 #include <gtest/gtest.h>
 
@@ -55,4 +56,30 @@ TEST(Records, ComparesTables) {
     EXPECT_EQ(moved(1.5), SyncMismatchType::BigTransformData);
     EXPECT_EQ(table.IsEqualTo({"b", table.BallArray}), SyncMismatchType::DifferentId);
     EXPECT_EQ(table.IsEqualTo({"a", {table.BallArray[0]}}), SyncMismatchType::TransformData);
+}
+
+// What another device says is refused only when no device of this game would say it.
+TEST(Records, ReceivedOnesAreLookedAtFirst) {
+    using namespace Ordova;
+    using Engine::Vector3;
+    constexpr double no = std::numeric_limits<double>::quiet_NaN();
+    const Vector3 ahead{1, 0, 0}, middle{0};
+    EXPECT_TRUE(ReceivedRecords::IsShot({ahead, middle, 209}, 209));
+    for (const HitBallData &shot : {HitBallData{ahead, middle, no},
+                                    {{no, 0, 0}, middle, 9},
+                                    {ahead, {0, no, 0}, 9},
+                                    {ahead, middle, 300}})
+        EXPECT_FALSE(ReceivedRecords::IsShot(shot, 209));
+
+    for (const GameType game : {GameType::EightBall, GameType::Snooker}) {
+        const TableGeometry &table = TableGeometry::Of(game);
+        const Vector3 lying{0, table.BallRadius, 0};
+        for (const auto &pocket : table.Pockets()) { // a ball hangs over its edge
+            const Vector3 edge = pocket.Centre - pocket.Out * (pocket.Shape.HoleRadius + 0.01);
+            EXPECT_TRUE(ReceivedRecords::IsOnTable(edge + lying, table)) << pocket.Number;
+        }
+        for (const Vector3 &place :
+             {Vector3(no, 0, 0), {0, no, 0}, {0, 0, table.Width}, {3, 0, table.Width / 2 + 0.05}})
+            EXPECT_FALSE(ReceivedRecords::IsOnTable(place + lying, table));
+    }
 }
