@@ -150,9 +150,11 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, or for the menu on its left.
+// The strip makes room for what the rules offer on its right, or for the menu on its left. The page that
+// explains the game would cut it.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
+    CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
     Engine::Widget &strip = *CenterMessage->View.Strip;
     const Engine::Rect words = strip.Bounds(), menu = Menu->View.Sheet->Bounds();
     strip.Object().Transform.LocalPosition.x =
