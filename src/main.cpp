@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Window.h"
+#include "server/ServerThread.h"
 #include "startup/GameApplication.h"
 #include <cstdio>
 #include <cstdlib>
@@ -21,7 +22,10 @@ int main(int count, char **arguments) {
     if (count == 2 && arguments[1] == std::string_view("--help"))
         return std::puts(Ordova::GameOptions::Usage) < 0;
     try {
-        Ordova::GameApplication(Ordova::GameOptions::Read({arguments + 1, arguments + count})).Run();
+        auto options = Ordova::GameOptions::Read({arguments + 1, arguments + count});
+        std::optional<OrdovaServer::ServerThread> own; // gone with the run, and all that it kept
+        if (options.IsSample()) options.Backend = own.emplace().Url();
+        Ordova::GameApplication(options).Run();
         return 0;
     } catch (const Ordova::UsageError &error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -29,6 +29,7 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"BuildName", config.BuildName},
                                                              {"AppId", config.AppId},
                                                              {"AppLink", config.AppLink},
+                                                             {"StoreLink", config.StoreLink},
                                                              {"AppName", config.AppName},
                                                              {"BundleName", config.BundleName},
                                                              {"WebTrackingId", config.WebTrackingId},
@@ -49,6 +50,12 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
     return config;
 }
 
+void WebConfig::SetBackend(const std::string &address) {
+    Host = address;
+    ContentHost = address + "content/";
+    CrossDomainHost = address + "crossdomain.xml";
+    mWritten = {};
+}
 void WebConfig::SetPort(int port) {
     std::string *const addresses[] = {&Host, &ContentHost, &CrossDomainHost};
     for (size_t i = 0; i < mWritten.size(); ++i) {

@@ -11,7 +11,9 @@ struct WebConfig {
     std::string Host;            // the backend; empty: there is none
     std::string ContentHost;     // pictures, models and tables
     std::string CrossDomainHost; // a small text, to find out whether the player is online
-    std::string BuildName, AppId, AppLink, AppName, BundleName;
+    std::string BuildName, AppId, AppName, BundleName;
+    std::string AppLink,
+        StoreLink; // the game's page in its store; the same as a link that the store's app opens
     std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
     std::string TokenSalt; // the game server knows it too
     int Products = 0;      // what this game is: a sum of VantikApplication
@@ -22,6 +24,7 @@ struct WebConfig {
     // Addresses may say PORT, for that of the server at home. They are of use once it is known.
     bool IsAtHome() const { return !mWritten[0].empty(); }
     void SetPort(int port);
+    void SetBackend(const std::string &address); // of one that stands in for all servers
 
     // Throws when it can't be read, and when secrets would travel unencrypted to another machine.
     static WebConfig Read(const std::filesystem::path &file);

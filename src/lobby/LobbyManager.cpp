@@ -18,6 +18,7 @@
 #include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
+#include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -123,6 +124,11 @@ void LobbyManager::SetTableDrawn(bool drawn) {
 
 void LobbyManager::HandleObjectiveProgress(OrdovaService::ObjectiveType objective) {
     WebConnection->HandleObjectiveProgress({}, objective);
+}
+void LobbyManager::SendEvent(const std::string &category, const std::string &action, const std::string &label,
+                             int64_t value) {
+    if (auto *statistics = World().Try<OrdovaAnalytics>())
+        statistics->SendEvent(category, action, label, value);
 }
 void LobbyManager::PlaySound(SoundType sound, bool normalSoundVolume) {
     mSounds->PlaySound(sound, normalSoundVolume);

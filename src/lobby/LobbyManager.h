@@ -31,6 +31,8 @@ public:
 
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;
+    void SendEvent(const std::string &category, const std::string &action, const std::string &label,
+                   int64_t value) override;
 
     std::function<void()> Quit;          // ends the game
     Engine::Ref<TableBackdrop> Backdrop; // shown out of focus by screens whose layout has a `backdrop`

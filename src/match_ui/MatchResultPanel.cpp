@@ -1,6 +1,8 @@
 #include "match_ui/MatchResultPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
@@ -9,6 +11,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
+#include "startup/services/VideoAdManager.h"
 #include "table/V2CameraUIManager.h"
 #include "views/Looks.h"
 #include "views/Reward.h"
@@ -61,6 +64,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     if (counts) {
         UpdateRewards();
         ShowGains(0);
+        OfferVideo();
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
@@ -144,9 +148,43 @@ void MatchResultPanel::ShowGains(double share) {
     View.NowElo->SetText(FormatText("{0:n0}", std::floor(elo)));
     View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
 
-    int total = 0;
-    for (const auto &[key, amount] : mResult.Rewards) total += amount;
-    View.Total->SetText(FormatText("{0:n0}", int(total * share)));
+    View.Total->SetText(FormatText("{0:n0}", int(mResult.Total() * share) + mVideoChips));
+}
+
+// ---- The video ----
+
+void MatchResultPanel::OfferVideo() {
+    const PlayerData &player = *mGameManager->WebConnection->PlayerData;
+    const auto *videos = World().Try<VideoAdManager>();
+    const auto type = mResult.IsWon ? VideoAdType::MultiplyMatchRewards : VideoAdType::RecoverTournamentEntry;
+    if (!videos || mGameManager->TheMatchType == MatchType::Friendly || !videos->IsVideoAdReady(type)) return;
+    const double value = videos->Rules(type)->Value;
+    double chips = 0;
+    if (mResult.IsWon)
+        chips = mResult.Total() * (value - 1);
+    else if (player.MatchData->Bet == Bet::Ranked && player.LoginData) {
+        const auto *progress = player.GetUserTournamentProgress(mGameManager->TheGameType);
+        for (const auto &tier : player.LoginData->TournamentTierData)
+            if (progress && progress->CurrentTierIndex == tier.TierIndex) chips = tier.EntryChipFee * value;
+    }
+    if (chips < 1) return;
+    View.VideoText->SetKey(mResult.IsWon ? "ID_WatchToDouble" : "ID_WatchToRecover");
+    View.FreeVideo->Object().SetActive(true);
+    View.FreeVideo->Clicked.Add(Engine::Ref<Engine::Component>(this),
+                                [this, type, chips] { OnFreeVideoClickedButton(type, int(chips)); });
+}
+
+void MatchResultPanel::OnFreeVideoClickedButton(VideoAdType type, int chips) {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    View.FreeVideo->Interactable = false;
+    World().Get<VideoAdManager>().ShowRewardedAd(type, this, [this, chips](VideoAdEnd end) {
+        View.FreeVideo->Interactable = end == VideoAdEnd::Skipped; // he may think again
+        if (end == VideoAdEnd::Refused) return mInterface->ShowErrorMessageBox();
+        if (end == VideoAdEnd::Skipped) return;
+        View.FreeVideo->Object().SetActive(false);
+        mVideoChips = chips;
+        ShowGains(1);
+    });
 }
 
 } // namespace UI

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/BackendTypes.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
 #include "views/Result.h"
@@ -14,6 +15,12 @@ struct MatchResultPanelData {
     std::vector<std::pair<std::string, int>> Rewards; // text key and amount
     double PreviousElo = 0, CurrentElo = 0;
     int PreviousExperience = 0, CurrentExperience = 0;
+
+    int Total() const { // of the rewards
+        int total = 0;
+        for (const auto &[key, amount] : Rewards) total += amount;
+        return total;
+    }
 };
 
 // The last screen of a match: who won, how often so far, what it brought; another match or back to the lobby.
@@ -35,11 +42,14 @@ private:
     void ShowHeader();
     std::string Lead() const; // how it came; empty if the title says all
     void UpdateRewards();
+    void OfferVideo(); // that doubles what was won, or wins a part of a lost arena's fee back
+    void OnFreeVideoClickedButton(VideoAdType type, int chips);
     void ShowGains(double share); // 0 before the match, 1 after it
 
     Engine::Ref<IngameUIManager> mInterface;
     Engine::Ref<V2VantikGameManager> mGameManager;
     MatchResultPanelData mResult;
+    int mVideoChips = 0; // that a video brought, on top of the rewards
 };
 
 } // namespace UI

@@ -58,6 +58,7 @@ struct Mission {
 struct NewAccount {
     int64_t Chips = 0, Gold = 0;
     double Elo = 0;
+    int ReferralChips = 0;                        // for whoever invited him
     std::vector<OrdovaService::ItemData> Items{}; // what can be equipped is
 
     static void List(Engine::RecordFields &fields);

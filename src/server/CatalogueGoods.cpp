@@ -265,7 +265,7 @@ void ShopRules::List(Engine::RecordFields &fields) {
 }
 
 void NewAccount::List(Engine::RecordFields &fields) {
-    fields.Add<&NewAccount::Chips, &NewAccount::Gold, &NewAccount::Elo>();
+    fields.Add<&NewAccount::Chips, &NewAccount::Gold, &NewAccount::Elo, &NewAccount::ReferralChips>();
 }
 
 } // namespace OrdovaServer

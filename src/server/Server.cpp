@@ -84,7 +84,7 @@ bool Server::IsBusy() const {
 }
 void Server::CountIdleSecond() {
     mIdleSeconds = IsBusy() ? 0 : mIdleSeconds + 1;
-    if (mIdleSeconds >= IdleSecondsUntilEnd) Stop();
+    if (EndsWhenIdle && mIdleSeconds >= IdleSecondsUntilEnd) Stop();
 }
 void Server::CutHubLines() {
     mNetwork->Hub.CutLines();

@@ -32,6 +32,7 @@ public:
     bool IsBusy() const;                          // somebody is connected
 
     World TheWorld;
+    bool EndsWhenIdle = true;
     bool IsTalkative = false; // logs each call, but not what it or its answer contained: that may be secret
     OrdovaServer::Faults Faults;
     void CutHubLines();

@@ -10,6 +10,7 @@ void OpenAll(Answers &answers) {
     OpenMissions(answers);
     OpenPayments(answers);
     OpenPlayers(answers);
+    OpenReferrals(answers);
     OpenResults(answers);
     OpenShop(answers);
     OpenStatistics(answers);

@@ -11,6 +11,7 @@ void OpenMatchmaking(Answers &answers);
 void OpenMissions(Answers &answers);
 void OpenPayments(Answers &answers);
 void OpenPlayers(Answers &answers);
+void OpenReferrals(Answers &answers);
 void OpenResults(Answers &answers);
 void OpenShop(Answers &answers);
 void OpenStatistics(Answers &answers);

@@ -48,10 +48,9 @@ constexpr int PictureWidth = 1920, PictureHeight = 1080;
 GameApplication::DataFolder::DataFolder(const GameOptions &options) {
     if (!options.Login.empty())
         Engine::SetUserFolder(Engine::UserFolder() / "logins" / options.Login);
-    else if (options.IsSample() && !std::getenv(Engine::UserFolderVariable)) {
+    else if (options.IsSample()) {
         Own = std::filesystem::temp_directory_path() / ("billiards-" + std::to_string(getpid()));
         Engine::SetUserFolder(Own);
-        setenv("BILLIARDS_SERVER", (Own / "server").c_str(), false);
     }
     if (Lock.emplace(Engine::UserFolder()).IsTaken())
         throw std::runtime_error("it is running already, with the data in " + Engine::UserFolder().string());
@@ -139,9 +138,9 @@ void GameApplication::MakeRootObjects() {
     AddOutsideServices(*mConnection);
     const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
     mConnection->Config.Products = config.Products;
-    // Pictures show what the player has only when their server is named: it isn't asked by accident.
-    if (!mWindow && mOptions.Login.empty() && !std::getenv("BILLIARDS_SERVER")) return;
+    if (mOptions.IsSample() && mOptions.Backend.empty()) return; // without a server, too
     mConnection->Config = config;
+    if (!mOptions.Backend.empty()) mConnection->Config.SetBackend(mOptions.Backend);
     WebApiConnection::IsOfflineModeEnabled = false;
     auto &login = mWorld.Get<LoginCoordinator>();
     if (!mOptions.Login.empty()) {
@@ -168,6 +167,14 @@ void GameApplication::EnterFirstScene() {
     } else
         mScenes.Load(WebApiConnection::IsOfflineModeEnabled ? LobbySceneName : LoadingSceneName);
     if (mOptions.Screen) OpenScreen(*mOptions.Screen);
+    if (mOptions.IsSample() && !mOptions.Discipline) LogIn();
+}
+
+void GameApplication::LogIn() {
+    constexpr double longest = 10; // seconds
+    mBegin = longest;              // nobody touches anything until then
+    while (mScenes.ActiveScene() != LobbySceneName && mWorld.RealTime() < longest) Advance(FrameLength);
+    mBegin = mWorld.RealTime();
 }
 
 void GameApplication::OpenScreen(PanelType type) {
@@ -201,7 +208,7 @@ void GameApplication::Play() {
     while (mWindow->ReadEvents() && !mQuits) {
         const auto now = Clock::now();
         const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
-        mTouches.Report(mWorld.RealTime() + seconds, mInput, mScreen);
+        mTouches.Report(mWorld.RealTime() - mBegin + seconds, mInput, mScreen);
         mWorld.Frame(seconds);
         mAudio.Advance(seconds);
         mWindow->Show();
@@ -217,7 +224,7 @@ void GameApplication::Play() {
 void GameApplication::Advance(double seconds, bool picture) {
     const std::function<void()> draw = picture ? nullptr : std::exchange(mWorld.Draw, nullptr);
     for (int frames = int(std::lround(seconds / FrameLength)); frames > 0; --frames) {
-        mTouches.Report(mWorld.RealTime() + FrameLength, mInput, mScreen);
+        mTouches.Report(mWorld.RealTime() - mBegin + FrameLength, mInput, mScreen);
         mWorld.Frame(FrameLength);
         mAudio.Advance(FrameLength);
         if (mWorld.Get<RequestPipeline>().IsWaiting()) std::this_thread::sleep_for(TimeForAnAnswer);

@@ -47,6 +47,7 @@ private:
     void ChooseLanguage();
     void MakeRootObjects();
     void EnterFirstScene();
+    void LogIn();                        // pictures and trials begin at home: their time counts from there
     void OpenScreen(UI::PanelType type); // with sample data, as soon as the lobby is there
     void ChangeFocus(bool focus);        // the player turned to something else, or came back
     void Play();
@@ -71,6 +72,7 @@ private:
     std::unique_ptr<Engine::Renderer> mRenderer;
     std::unique_ptr<Engine::InterfaceRenderer> mInterfaceRenderer;
     TouchScript mTouches;
+    double mBegin = 0;   // real time from which they count
     bool mQuits = false; // the player asked to
     Engine::Ref<WebApiConnection> mConnection;
 };

@@ -9,7 +9,6 @@
 #include "engine/ui/Canvas.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/Disciplines.h"
@@ -17,7 +16,8 @@
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
-#include <SDL_misc.h>
+#include "startup/services/PermissionManager.h"
+#include "startup/services/VantikUrlManager.h"
 #include <ctime>
 
 namespace Ordova {
@@ -43,7 +43,33 @@ void LoadingManager::Initialize() {
     login.LoginFailed.Add(this, &LoadingManager::WebApiConnection_LoginFailed);
     login.LoginTimeout.Add(this, [this] { WebApiConnection_LoginFailed(ResponseCode::Timeout, {}, {}); });
     login.GameDataResponseReceived.Add(this, [this] { mIsGameDataReceived = true; });
-    CheckLoginPanel();
+    AskForPermissions();
+}
+
+// Only devices that leave it to their players have any to ask for.
+void LoadingManager::AskForPermissions() {
+    auto &permissions = World().Get<PermissionManager>();
+    if (permissions.IsAllPermissionsGranted()) return CheckLoginPanel();
+    permissions.OnAllPermissionAccepted.Add(this, [this, &permissions] {
+        permissions.OnAllPermissionAccepted.Remove(this); // others ask for theirs later
+        permissions.OnPermissionRefused.Remove(this);
+        permissions.OnNeverAskAgainSetted.Remove(this);
+        CheckLoginPanel();
+    });
+    const auto ask = [&permissions] { permissions.RequestPermissions(); };
+    const auto explain = [this, &permissions, ask] {
+        Explain("ID_Warning", Say("ID_PermissionErrorDescription"),
+                {{Say("ID_OpenSettings"),
+                  [&permissions, ask] {
+                      permissions.GoToAndroidAppSettings();
+                      ask();
+                  },
+                  MessageBoxButtonData::Yellow},
+                 {Say("ID_Retry"), ask}});
+    };
+    permissions.OnPermissionRefused.Add(this, explain);
+    permissions.OnNeverAskAgainSetted.Add(this, explain);
+    ask();
 }
 
 void LoadingManager::ShowMessageBox(const MessageBoxData &data) {
@@ -64,11 +90,8 @@ void LoadingManager::WebApiConnection_LoginSuccess() {
     mView->SetStatus("");
     mView->SetProgress(0.5);
     auto &login = World().Get<LoginCoordinator>();
-    const auto &store = World().Get<Engine::PreferenceStore>();
     // A guest who only stands in for an account doesn't replace it: the next start tries that one again.
-    if (!store.Has(PlayerPrefConstants::VersionedLoginKey()) ||
-        login.CurrentLoginProvider != LoginProvider::Guest)
-        login.SaveLoginProviderToPrefs(login.CurrentLoginProvider);
+    if (!mIsFallback) login.SaveLoginProviderToPrefs(login.CurrentLoginProvider);
     WebConnection->SaveUserData();
     World().Get<UnresolvedHttpRequestManager>().BeginUnresolvedHttpRequestQueue();
 }
@@ -130,8 +153,10 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
                        {offline, {Say(WebConnection->Config.AppLink.empty() ? "ID_Exit" : "ID_Ok"), [this] {
                                       RestartGame();
                                   }}});
-    if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple)
+    if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple) {
+        mIsFallback = true;
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
+    }
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
         return Explain("ID_LoginFailed", Say("ID_UserIsBanned"),
                        {{Say("ID_Exit"), Quit, outlined}, {Say("ID_PlayOffline"), playOffline}});
@@ -152,9 +177,8 @@ void LoadingManager::RetryBackendLogin() {
 }
 
 void LoadingManager::RestartGame() {
-    const std::string &store = WebConnection->Config.AppLink;
-    if (!store.empty() && SDL_OpenURL(store.c_str()))
-        Logger::LogError("The store's page can't be opened: " + store);
+    const WebConfig &config = WebConnection->Config;
+    if (!config.AppLink.empty()) World().Get<VantikUrlManager>().OpenUrl(config.AppLink, config.StoreLink);
     Quit();
 }
 

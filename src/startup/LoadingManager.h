@@ -26,6 +26,7 @@ public:
 
 private:
     using Failure = OrdovaService::ResponseCode;
+    void AskForPermissions();
     void AskToQuit(bool ask);
     void ShowWhatWaits(); // for the player: the question whether to quit, or else what went wrong
     void WebApiConnection_LoginSuccess();
@@ -43,6 +44,7 @@ private:
     Engine::Ref<LoadingView> mView;
     LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
     std::optional<MessageBoxData> mProblem;         // until the player has chosen a way on
+    bool mIsFallback = false;                       // a guest plays, because the account couldn't be had
     bool mIsAskedToQuit = false, mIsGameDataReceived = false, mLoadingLevel = false;
 };
 

@@ -57,13 +57,13 @@ TEST_F(GameApplicationTest, OpensEveryMatchWithoutComplaint) {
 
 TEST_F(GameApplicationTest, ThreeTapsLeadFromHomeToTheTable) {
     const auto file = std::filesystem::temp_directory_path() / ("tap" + std::to_string(getpid()));
-    Engine::WriteFile(file, "9.0 0 began 350 860\n9.1 0 ended 350 860\n"     // practice
-                            "10.0 0 began 1700 600\n10.1 0 ended 1700 600\n" // alone
-                            "11.0 0 began 140 600\n11.1 0 ended 140 600\n"); // eight-ball
+    Engine::WriteFile(file, "1.0 0 began 350 860\n1.1 0 ended 350 860\n"   // practice
+                            "2.0 0 began 1700 600\n2.1 0 ended 1700 600\n" // alone
+                            "3.0 0 began 140 600\n3.1 0 ended 140 600\n"); // eight-ball
     const auto game = Start({"--touches", file});
     std::filesystem::remove(file);
     const auto &scenes = game->World().Get<Engine::SceneManager>();
-    game->Advance(8.9); // a server starts and answers meanwhile
+    game->Advance(0.9);
     EXPECT_EQ(scenes.ActiveScene(), "Lobby");
     game->Advance(4);
     EXPECT_EQ(scenes.ActiveScene(), "Match");

@@ -19,7 +19,26 @@ TEST(LoadingTest, AFirstStartEndsInTheLobbyWithoutAQuestion) {
     StartOfGame game;
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_FALSE(game.Connection->PlayerData->UserData->UserId.empty());
-    EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey(), -1), int(LoginProvider::Guest));
+    EXPECT_FALSE(game.Store->Has(PlayerPrefConstants::VersionedLoginKey())); // he may get an account yet
+}
+
+TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
+    struct Silent : PlatformSignIn { // the platform's question stays open
+        using PlatformSignIn::PlatformSignIn;
+        void SignIn() override {}
+    };
+    for (const bool answers : {true, false}) {
+        StartOfGame game;
+        auto &login = game.Ui.Get<LoginCoordinator>();
+        if (!answers)
+            login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<Silent>(root); });
+        login.SaveLoginProviderToPrefs(LoginProvider::Google);
+        game.Ui.RunFrames(1);
+        if (!answers) game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);
+        game.WaitFor([&] { return game.IsInLobby(); });
+        EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Guest);
+        EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Google));
+    }
 }
 
 TEST(LoadingTest, EachWayOutOfAFailureDoesWhatItSays) {

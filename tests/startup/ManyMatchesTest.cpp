@@ -10,7 +10,8 @@ struct ManyMatches : WholeGame {
     Load Weigh() {
         std::vector<Engine::Component *> components;
         Game.World().Root().FindAll(components);
-        return {Count(Game.World().Root()), components.size(), Game.World().RoutineCount(), mallinfo2().uordblks};
+        return {Count(Game.World().Root()), components.size(), Game.World().RoutineCount(),
+                mallinfo2().uordblks};
     }
     static size_t Count(const Engine::SceneObject &object) {
         size_t count = 1;

@@ -1,5 +1,5 @@
 #pragma once
-#include "startup/Person.h"
+#include "support/Person.h"
 #include "support/ShotChooser.h"
 
 // Somebody who plays matches, for everybody at the screen. Works out each touch from the balls and buttons as

@@ -6,8 +6,8 @@
 #include "startup/MatchPerson.h"
 #include <gmock/gmock.h>
 
-// The whole game without a window, from its start screen on, and a person before it. Warnings and errors in the
-// log fail the test. --gtest_random_seed=N plays another game.
+// The whole game without a window, from its start screen on, and a person before it. Warnings and errors in
+// the log fail the test. --gtest_random_seed=N plays another game.
 struct WholeGame : testing::Test {
     using Card = Engine::Ref<Engine::Button> Views::Play::*;
     using Way = Engine::Ref<Engine::Button> Views::Solo::*;

@@ -1,6 +1,9 @@
 #pragma once
-#include "server/Server.h"
-#include <thread>
+#include "server/ServerThread.h"
+
+struct TestClock {
+    OrdovaServer::DateTime Time = std::chrono::system_clock::now();
+};
 
 // The server at home inside the test's process: answers over the net as the real one does, keeps its world in
 // memory, and has its clock and its faults in the test's hands. While it runs, touch it only in Do.
@@ -8,24 +11,15 @@
 //     ServerAtTest server;
 //     server.Order({Fault::Kind::NoAnswer, "api/shop/buyitem/"}); // it buys, but the game never hears of it
 //     server.Pass(std::chrono::minutes(30));
-class ServerAtTest {
+class ServerAtTest : TestClock, public OrdovaServer::ServerThread {
 public:
     using Fault = OrdovaServer::Fault;
 
-    explicit ServerAtTest(const std::string &file = ":memory:") : mServer(file) {
-        mServer.TheWorld.Clock = [this] { return mTime; };
-        mThread = std::thread([this] { mServer.Run(); });
-    }
-    ~ServerAtTest() {
-        mServer.Stop();
-        mThread.join();
-    }
-    int Port() const { return mServer.Port(); }
-    std::string Url() const { return "http://127.0.0.1:" + std::to_string(Port()) + "/"; }
+    explicit ServerAtTest(const std::string &file = ":memory:")
+        : ServerThread(file, [this](OrdovaServer::Server &server) {
+              server.TheWorld.Clock = [this] { return Time; };
+          }) {}
 
-    void Do(const std::function<void(OrdovaServer::Server &)> &action) {
-        mServer.Do([&] { action(mServer); });
-    }
     // Changes or reads records, as a handler does.
     void Visit(const std::function<void(OrdovaServer::Visit &)> &action) {
         Do([&](OrdovaServer::Server &server) { server.TheWorld.Do(action); });
@@ -40,11 +34,6 @@ public:
         Do([](OrdovaServer::Server &server) { server.CutHubLines(); });
     }
     void Pass(std::chrono::milliseconds time) {
-        Do([&](OrdovaServer::Server &) { mTime += time; });
+        Do([&](OrdovaServer::Server &) { Time += time; });
     }
-
-private:
-    OrdovaServer::DateTime mTime = std::chrono::system_clock::now();
-    OrdovaServer::Server mServer;
-    std::thread mThread;
 };

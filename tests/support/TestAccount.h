@@ -89,8 +89,7 @@ public:
 private:
     static Ordova::WebConfig At(const ServerAtTest &server) {
         Ordova::WebConfig config;
-        config.Host = server.Url();
-        config.ContentHost = server.Url() + "content/";
+        config.SetBackend(server.Url());
         return config;
     }
     Ordova::WebApiConnection &Connect(TestWorld &world) {

@@ -1,14 +1,30 @@
 #include "startup/services/OutsideServices.h"
 #include "backend/WebApiConnection.h"
 #include "startup/services/AdvertisementCard.h"
+#include "startup/services/DevicePermissions.h"
+#include "startup/services/LinkService.h"
+#include "startup/services/NotificationManager.h"
+#include "startup/services/OneSignalConnection.h"
+#include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/OrdovaDynamicLink.h"
+#include "startup/services/PermissionManager.h"
+#include "startup/services/PushService.h"
+#include "startup/services/VantikUrlManager.h"
 #include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
+namespace {
+template <class... Services>
+void Add(Engine::SceneObject &object) {
+    (object.Add<Services>(), ...);
+}
+} // namespace
 
 void AddOutsideServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
-    object.Add<AdvertisementCard>();
-    object.Add<VideoAdManager>();
+    Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPushService>(object);
+    Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VantikUrlManager,
+        VideoAdManager>(object);
 }
 
 } // namespace Ordova

@@ -2,7 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
-#include "foundation/Logger.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/OrdovaVideoAds.h"
 #include <algorithm>
 
@@ -53,6 +53,7 @@ int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
 
 void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Component> owner,
                                     std::function<void(VideoAdEnd)> ended, std::optional<Guid> itemGuid) {
+    World().Get<OrdovaAnalytics>().SendEvents("PLAYED_VIDEO_FOR_CHIPS");
     const auto tell = [owner, ended = std::move(ended)](VideoAdEnd end) {
         if (owner) ended(end);
     };

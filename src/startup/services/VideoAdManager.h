@@ -37,7 +37,7 @@ public:
     bool IsVideoAdReady(VideoAdType type) const;
     // When the next one can be watched, by this device's clock, if that is still today.
     std::optional<OrdovaService::DateTime> WatchableDateTime(VideoAdType type) const;
-    int GetVideoAdRewardAmount(VideoAdType type) const; // see VideoAdData::Value
+    int GetVideoAdRewardAmount(VideoAdType type) const; // of chips, charges or energy
 
     // Calls the owner once, in a later frame, unless he is gone. The reward of a video comes from the
     // backend, and the player's balances are up to date by then. Three uses are rewarded by the screen
@@ -46,8 +46,9 @@ public:
                         std::function<void(VideoAdEnd)> ended,
                         std::optional<OrdovaService::Guid> itemGuid = {}); // the item to recharge
 
+    const OrdovaService::VideoAdData *Rules(VideoAdType type) const; // nullptr: the backend has none
+
 private:
-    const OrdovaService::VideoAdData *Rules(VideoAdType type) const;
     OrdovaService::UserVideoAdsData *Count(VideoAdType type) const; // nullptr: unknown
     WebApiConnection &Connection() const;
     void CountDown(VideoAdType type);

@@ -1,4 +1,4 @@
-#include "startup/Person.h"
+#include "support/Person.h"
 #include "engine/ui/Widget.h"
 using namespace Engine;
 
@@ -13,7 +13,8 @@ bool Person::IsFree(Vector2 pixel) const {
 bool Person::CanPress(const Widget &widget) const {
     auto &interface = Game.World().Get<Interface>();
     interface.Layout();
-    if (!widget.Object().Active() || !widget.InteractableInGroups() || widget.AlphaInGroups() <= 0) return false;
+    if (!widget.Object().Active() || !widget.InteractableInGroups() || widget.AlphaInGroups() <= 0)
+        return false;
     for (const Widget *under = interface.WidgetAt(Middle(widget)); under; under = under->Parent())
         if (under == &widget) return true;
     return false;

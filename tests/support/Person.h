@@ -7,8 +7,8 @@ namespace Engine {
 class Widget;
 }
 
-// Somebody at the game's screen: looks where things stand, and touches them there. Pixels count from the lower
-// left corner. Each touch takes a frame.
+// Somebody at the game's screen: looks where things stand, and touches them there. Pixels count from the
+// lower left corner. Each touch takes a frame.
 class Person {
 public:
     explicit Person(Ordova::GameApplication &game) : Game(game) {}

@@ -1,0 +1,36 @@
+#include "backend/contracts/AccountData.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+
+// Players who brought others.
+namespace OrdovaServer {
+using namespace OrdovaService;
+
+namespace {
+struct Referral {
+    static constexpr const char *Kind = "Referral"; // owner: who is new
+
+    std::string Inviter; // user id
+    static void List(Engine::RecordFields &fields) { fields.Add<&Referral::Inviter>(); }
+};
+
+// Once for each newcomer, and before he has played.
+std::string GiveReferralReward(Visit &visit, const ReferralUserRewardRequest &request) {
+    const Account &player = visit.Player();
+    Referral &referral = visit.Mine<Referral>();
+    Account &inviter =
+        visit.PlayerById(request.UserId.empty() ? visit.FindUserId(request.ShortId) : request.UserId);
+    if (!referral.Inviter.empty()) throw Refused{ResponseCode::RewardAlreadyClaimed};
+    const bool isNew = player.User.XP == 0 && player.User.SignupDate > inviter.User.SignupDate;
+    if (!isNew) throw Refused{ResponseCode::NotAllowed};
+    referral.Inviter = inviter.User.UserId;
+    inviter.Gain(Ordova::PriceType::Chip, visit.TheWorld().Catalogue.NewAccount.ReferralChips);
+    return {};
+}
+} // namespace
+
+void OpenReferrals(Answers &answers) {
+    answers.On(Calls::GiveReferralReward, &GiveReferralReward);
+}
+
+} // namespace OrdovaServer

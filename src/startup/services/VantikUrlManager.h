@@ -1,0 +1,18 @@
+#pragma once
+#include "backend/RootService.h"
+#include <functional>
+
+namespace Ordova {
+
+// Opens pages outside the game: the store's, news.
+class VantikUrlManager : public RootService<VantikUrlManager> {
+public:
+    std::function<bool(const std::string &url)> Open; // the system's way, unless a test knows another
+
+    VantikUrlManager();
+    // An appUrl is a link that another app on the device takes; the page itself is for devices without it.
+    // False: neither can be opened.
+    bool OpenUrl(const std::string &url, const std::string &appUrl = "");
+};
+
+} // namespace Ordova

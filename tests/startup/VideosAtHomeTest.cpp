@@ -1,0 +1,57 @@
+#include "foundation/Localization.h"
+#include "lobby/MainPanel.h"
+#include "match/MatchLine.h"
+#include "match/MatchScene.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/MatchResultPanel.h"
+#include "server/Matches.h"
+#include "startup/services/AdvertisementCard.h"
+#include "support/GameAtHome.h"
+using namespace Ordova;
+
+// Where players are offered videos.
+struct VideosAtHome : GameAtHome {
+    int64_t Chips = User().Chips;
+
+    void WatchToTheEnd() {
+        const auto &service = Ann.The<AdvertisementCard>();
+        ASSERT_TRUE(Ann.WaitFor([&] { return service.Card() && Ann.CanPress(*service.Card()->Finish); }));
+        Ann.Tap(*service.Card()->Finish);
+    }
+};
+
+TEST_F(VideosAtHome, FreeChipsComeBackAfterAWhile) {
+    Press<MainPanel>(&Views::Home::FreeChips);
+    WatchToTheEnd();
+    EXPECT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + 100; }));
+    Ann.Wait(0.1);
+    const Views::Home &home = Ann.The<MainPanel>().View;
+    EXPECT_FALSE(home.FreeChips->Object().Active());
+    EXPECT_TRUE(home.FreeChipsIn->Object().Active());
+    EXPECT_THAT(home.Countdown->Shown(), testing::ContainsRegex("30:00|29:5"));
+}
+
+TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        visit.TheWorld().Catalogue.MatchRules.ShortestWin = {};
+        visit.Of<OrdovaServer::ComputerMatches>(User().UserId)
+            .Add(GameType::EightBall, Bet::Casual, visit.Now());
+    });
+    auto &connection = Ann.The<WebApiConnection>();
+    connection.IsAIOpponentFromDatabase = true; // somebody, as far as the player knows
+    EnterLocalMatch(connection, GameType::EightBall, MatchType::VersusAI);
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        const auto *match = Game.World().FindComponent<V2VantikGameManager>();
+        return match && match->IsGameStarted;
+    }));
+    Ann.The<V2VantikGameManager>().Line().SendGameResult({GameResultType::Player1Win});
+    Press<MatchResultPanel>(&Views::Result::FreeVideo);
+    const int64_t won = User().Chips - Chips;
+    EXPECT_GT(won, 0);
+    WatchToTheEnd();
+    EXPECT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + 2 * won; }));
+    Ann.Wait(1.5); // it counts up
+    const Views::Result &result = Ann.The<MatchResultPanel>().View;
+    EXPECT_FALSE(result.FreeVideo->Object().Active());
+    EXPECT_EQ(result.Total->Shown(), std::to_string(2 * won));
+}
