@@ -15,7 +15,8 @@ bool IsShot(const OrdovaNetwork::HitBallData &shot, double mostPower) {
 }
 
 bool IsPose(const OrdovaNetwork::CueSyncData &pose) {
-    return Engine::Length(pose.Position) < RoomSize && std::abs(glm::length(pose.Rotation) - 1) <= Rounding;
+    return Engine::Length(pose.Position) < RoomSize && std::abs(pose.Power) < RoomSize &&
+           glm::length(pose.SpinPos) <= 1 + Rounding && std::abs(glm::length(pose.Rotation) - 1) <= Rounding;
 }
 
 bool IsOnTable(Vector3 place, const TableGeometry &table) {

@@ -13,6 +13,7 @@ public:
     virtual void Update() = 0; // each frame; may change the state
     virtual void Exit() = 0;
     virtual void Proceed() = 0; // the shot or placement is done and both devices agree on the table
+    virtual bool IsPlacement() const { return false; } // of the cue ball, or of a free ball
     virtual void NotifyTurnTimerRunout(int turnNumber) = 0;
     virtual void NotifyTurnSkipped(int turnNumber) = 0;
     virtual void NotifyTurnChanged(bool isMyTurn, bool isHotseat) = 0;

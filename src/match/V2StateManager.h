@@ -27,6 +27,8 @@ public:
     void LeaveState(); // none is current until the next StartState or SetStates
     void SetStates(int currentState, int previousState); // without leaving or entering anything
     void Update();
+    void Proceed() { mCurrentState->Proceed(); }
+    bool IsPlacement() const { return mCurrentState && mCurrentState->IsPlacement(); }
     void TryGameOver(GameType gameType); // the result came from outside
 
     void NotifyTurnTimerRunout(int turnNumber);

@@ -98,6 +98,9 @@ public:
     void ApplyEndReposition(Engine::Vector3 position, std::function<void()> placed = {});
     void ApplyRepositionHitBall(Engine::Vector3 position, const OrdovaNetwork::HitBallData &shot);
     void ApplySelectedFreeBall(int selectedTarget);
+    // The same from another device, which may do so when it isn't due.
+    void ReceiveEndReposition(Engine::Vector3 position);
+    void ReceiveSelectedFreeBall(int selectedTarget);
 
     // --- The game server, through the realtime connection ---
     // Seats the players and begins to play. A match without a server makes its own settings.
@@ -177,6 +180,7 @@ private:
     void AdoptBall(V2Ball &ball, const OrdovaNetwork::TransformData &entry, bool tellJudge);
 
     BallInHand *Placement() const; // this table's
+    void RefusePlacement();
     void StartPlacement(BallInHand &placement);
     void AskFor(const std::string &header, const std::string &tip);
     void LockControls();

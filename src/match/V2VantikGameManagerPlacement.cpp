@@ -1,6 +1,7 @@
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Logger.h"
 #include "match/MatchAgent.h"
 #include "match/ReceivedRecords.h"
 #include "match/SnookerFreeBall.h"
@@ -8,10 +9,12 @@
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/SnookerRules.h"
+#include "match/states/SnookerStates.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2Ball.h"
 #include "table/V2BallIndicatorController.h"
 #include "table/V2CueBall.h"
+#include <algorithm>
 
 // The cue ball in hand, and the free ball in snooker.
 namespace Ordova {
@@ -94,6 +97,17 @@ void V2VantikGameManager::ApplyEndReposition(Engine::Vector3 position, std::func
     if (BallInHand *placement = Placement()) placement->StopRepositionSync();
 }
 
+void V2VantikGameManager::ReceiveEndReposition(Engine::Vector3 position) {
+    GameStateManager->IsPlacement() ? ApplyEndReposition(position) : RefusePlacement();
+}
+
+// The game server waits for an answer all the same.
+void V2VantikGameManager::RefusePlacement() {
+    Logger::LogWarning("The other device placed or chose a ball out of turn.");
+    ClientSendSyncTurn();
+    ApproveSync();
+}
+
 void V2VantikGameManager::ApplyRepositionHitBall(Engine::Vector3 position, const HitBallData &shot) {
     constexpr int StepsBeforeShot = 3000;
     ApplyEndReposition(position);
@@ -126,6 +140,12 @@ void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {
     Line().SendEndFreeBall(selectedTarget); // the answer applies it on both devices
 }
 
+void V2VantikGameManager::ReceiveSelectedFreeBall(int selectedTarget) {
+    const bool isDue = SnookerJudge && GameStateManager->CurrentState() == V2SnookerState::FreeBall;
+    const auto isIt = [=](const auto &ball) { return int(ball->BallType) == selectedTarget; };
+    const bool isAllowed = isDue && std::ranges::any_of(SnookerJudge->FreeBallSelectables, isIt);
+    isAllowed ? ApplySelectedFreeBall(selectedTarget) : RefusePlacement();
+}
 void V2VantikGameManager::ApplySelectedFreeBall(int selectedTarget) {
     SnookerJudge->FreeBall_TargetSelected(selectedTarget);
     GameStateManager->SyncRequest = true;

@@ -28,7 +28,9 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
 bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     V2CueBall *cueBall = CueBallOnTurn();
     if (!cueBall || !ReceivedRecords::IsShot(shot, Cue->MaxPower)) return false;
-    IsOnline() ? HitAlike(*cueBall, shot) : cueBall->Hit(shot);
+    if (GameStateManager->IsPlacement()) GameStateManager->Proceed(); // the other device kept it to itself
+    if (cueBall->BallState() == BallState::OnTable)
+        IsOnline() ? HitAlike(*cueBall, shot) : cueBall->Hit(shot);
     AreBallsResting = false;
     GameStateManager->SyncRequest = true;
     StopTimer();

@@ -115,7 +115,8 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
         all.On(ResetCaromSyncData, &Line::ResetSyncData<CaromRuleData>);
         all.On(ResetSnookerSyncData, &Line::ResetSyncData<SnookerRuleData>);
         all.On(GetTurnSkipConfirm, [](Line &line) { line.Match().GetTurnSkipConfirm(); });
-        all.On(GetEndFreeBallClient, [](Line &line, int ball) { line.Match().ApplySelectedFreeBall(ball); });
+        all.On(GetEndFreeBallClient,
+               [](Line &line, int ball) { line.Match().ReceiveSelectedFreeBall(ball); });
         return all;
     }();
     return messages;
@@ -129,7 +130,7 @@ void GameServerLine::GetRepositionHitBallClient(HitBallData shot, Engine::Vector
     Match().ApplyRepositionHitBall(position, shot);
 }
 void GameServerLine::GetEndRepositionClient(Engine::Vector3 position) {
-    Match().ApplyEndReposition(position);
+    Match().ReceiveEndReposition(position);
     mClient->Send(Code::EndPositionApplied);
 }
 

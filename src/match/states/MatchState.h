@@ -31,6 +31,7 @@ public:
     void Update() override;
     void Exit() override;
     void Proceed() override;
+    bool IsPlacement() const override { return mKind == Kind::Placing; }
     void NotifyTurnTimerRunout(int turnNumber) override; // ignored if it is another turn's
     void NotifyTurnSkipped(int turnNumber) override;     // likewise
     void NotifyTurnChanged(bool isMyTurn, bool isHotseat) override;

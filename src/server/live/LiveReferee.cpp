@@ -1,5 +1,6 @@
 #include "server/live/LiveReferee.h"
 #include "ai/ShotTrial.h"
+#include "match/ReceivedRecords.h"
 #include "realtime/wire/GameConstants.h"
 #include "realtime/wire/Pack.h"
 
@@ -13,24 +14,15 @@ const SyncTurnData &TableOf(const RuleRecord &record) {
 
 // ---- What no honest device sends ----
 
-constexpr double Rounding = 1.001;
-constexpr double RoomSize = 1000; // units
-
+// By the measure of the other device: what that one passes over, it never answers.
 bool LiveReferee::IsPossible(const HitBallData &shot) {
-    const double direction = Engine::Length(shot.ForceDirection), spin = Engine::Length(shot.ForcePosition);
-    return direction > 0 && direction < Rounding && spin < Rounding && shot.CuePower > 0 &&
-           shot.CuePower < GameConstants::MaxCuePower * Rounding;
+    return Ordova::ReceivedRecords::IsShot(shot, GameConstants::MaxCuePower);
 }
 bool LiveReferee::IsPossible(const CueSyncData &pose) {
-    const double turn = glm::dot(pose.Rotation, pose.Rotation);
-    return Engine::Length(pose.Position) < RoomSize && turn > 1 / Rounding / Rounding &&
-           turn < Rounding * Rounding && glm::length(pose.SpinPos) < Rounding &&
-           std::abs(pose.Power) < RoomSize;
+    return Ordova::ReceivedRecords::IsPose(pose);
 }
 bool LiveReferee::IsOnTable(Engine::Vector3 place) const {
-    const Ordova::TableGeometry &table = Ordova::TableGeometry::Of(mGame);
-    return std::abs(place.x) < table.Length / 2 && std::abs(place.z) < table.Width / 2 &&
-           std::abs(place.y) < 4 * table.BallRadius;
+    return Ordova::ReceivedRecords::IsOnTable(place, Ordova::TableGeometry::Of(mGame));
 }
 
 // ---- Agreement ----

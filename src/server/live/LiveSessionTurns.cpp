@@ -13,6 +13,9 @@ constexpr int LongestText = 150; // signs
 // ---- Turns ----
 
 void LiveSession::OnTurnStart(TurnStartData turn) {
+    const bool isNew = turn.TurnNumber > Speaker().Turn.TurnNumber;
+    const bool isRolling = mLastTurnShot == Speaker().Turn.TurnNumber && Speaker().OwesRecord;
+    if (isNew && (turn.TurnNumber > mTurns || isRolling)) return Distrust("a turn before its time");
     Speaker().Turn = turn;
     Speaker().ExpiredAt = 0;
     mLastEvent = mNow;
@@ -51,6 +54,8 @@ void LiveSession::OnEndReposition(Engine::Vector3 place) {
 }
 
 void LiveSession::OnEndFreeBall(int ball) {
+    const bool isBall = ball > int(SnookerBallType::None) && ball <= int(SnookerBallType::Black);
+    if (!IsSnooker(mPairing.GameType) || !isBall) return Distrust("no free ball");
     if (!MayAct()) return;
     for (LiveSeat &seat : mSeats) {
         seat.Tell(Code::GetEndFreeBallClient, ball);
@@ -62,6 +67,7 @@ void LiveSession::OnEndFreeBall(int ball) {
 void LiveSession::OnHitBall(HitBallData shot) {
     if (!LiveReferee::IsPossible(shot)) return Distrust("an impossible shot");
     if (!MayAct()) return;
+    if (mLastTurnShot == Speaker().Turn.TurnNumber) return Distrust("a second shot");
     mReferee.Strike(shot);
     mLastTurnShot = Speaker().Turn.TurnNumber;
     Other().Tell(Code::GetHitBallClient, shot);
@@ -94,6 +100,7 @@ void LiveSession::OnConfirmTurnSkip() {
 
 void LiveSession::ExpectRecords(bool isPlacement) {
     mIsPlacement = isPlacement;
+    mTurns += !isPlacement;
     mLastEvent = mNow;
     for (LiveSeat &seat : mSeats) {
         seat.OwesRecord = true;
@@ -170,6 +177,7 @@ template <class Rules>
 void LiveSession::OnRuleData(Rules rules, bool fullSync) {
     if (!Other().IsAstray || Other().TakesOverWith > 0) return;
     mReferee.Settle(rules);
+    if (!rules.SyncSent) mLastTurnShot = 0; // the turn begins again
     HandOver(rules, Other(), fullSync);
     Other().TakesOverWith = Other().SentCount();
 }
