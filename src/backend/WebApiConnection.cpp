@@ -6,6 +6,7 @@
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
+#include "backend/OwnedItems.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/ServerAtHome.h"
 #include "backend/SignalRConnection.h"
@@ -47,6 +48,7 @@ void WebApiConnection::OnCreate() {
     Object().Add<AccountEvents>();
     Object().Add<AIUserGenerator>();
     Object().Add<EquippedItems>();
+    Object().Add<OwnedItems>();
 }
 void WebApiConnection::OnDestroy() {
     World().Withdraw(*PopupQueueManager);

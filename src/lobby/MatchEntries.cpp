@@ -1,4 +1,5 @@
 #include "lobby/MatchEntries.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
@@ -89,15 +90,8 @@ void MatchEntries::Enter(double seconds, std::function<Match()> make) {
 }
 
 void MatchEntries::RefreshItems(std::function<void()> done) {
-    if (!std::exchange(IsInventoryDirty, false) || WebApiConnection::IsOfflineModeEnabled) return done();
-    WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
-    connection.Post(Calls::GetUserItemData, this, [this, &connection, done](const auto &result) {
-        if (result.Succeeded()) {
-            connection.PlayerData->UserData->UserItems = result.Data;
-            connection.ShiftExpireTimes(connection.PlayerData->UserData->UserItems);
-        }
-        done();
-    });
+    auto &items = World().Get<OwnedItems>();
+    items.IsInventoryDirty ? items.SendGetUserItemsRequest(this, std::move(done)) : done();
 }
 
 void MatchEntries::Load(Match match) {

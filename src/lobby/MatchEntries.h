@@ -15,7 +15,6 @@ class LobbyManager;
 class MatchEntries : public VantikBehaviour {
 public:
     GameType SelectedGameType = GameType::EightBall; // of the next match
-    bool IsInventoryDirty = false;                   // what the player owns has changed
 
     void OnCreate() override;
     void OnDestroy() override;
