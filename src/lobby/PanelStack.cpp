@@ -10,9 +10,14 @@
 namespace Ordova {
 inline namespace UI {
 
-// A screen whose own code throws is logged, and leaves the others as they should be.
-static void Tell(VantikPanel &screen, const auto &hook) {
-    screen.World().Guard("a screen", [&] { hook(screen); });
+// A screen whose own code throws is logged, and leaves the others as they should be. False: it threw.
+static bool Tell(VantikPanel &screen, const auto &hook) {
+    bool isOver = false;
+    screen.World().Guard("a screen", [&] {
+        hook(screen);
+        isOver = true;
+    });
+    return isOver;
 }
 static void Move(VantikPanel &screen, Engine::SceneObject &layer) {
     screen.gameObject().SetParent(layer, Engine::SceneObject::Keep::LocalPlace);
@@ -203,9 +208,10 @@ Engine::Routine PanelStack::BackRoutine(Engine::Ref<VantikPanel> panel) {
 }
 void PanelStack::GoBack() {
     if (mPageStack.size() < 2) return BackAtHome();
+    const bool isHeard = Tell(*mCurrentPanel, [](VantikPanel &screen) { screen.HidePanel(); });
+    if (!mIsAnimating && isHeard) return; // it stays
     VantikInputManager::ResetInputActions();
-    Tell(*mCurrentPanel, [](VantikPanel &screen) { screen.HidePanel(); });
-    if (!mIsAnimating) mCurrentPanel->AnimationManager().PlayHideAnimation(); // it failed to
+    if (!mIsAnimating) mCurrentPanel->AnimationManager().PlayHideAnimation();
     SetBackButtonsVisibility(HasWayBack(mPageStack.size() - 1));
 }
 

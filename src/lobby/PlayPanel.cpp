@@ -46,6 +46,7 @@ void PlayPanel::OnCreate() {
     for (const Card &card : Cards()) {
         Engine::Button &button = *(View.*card.Button);
         button.Object().SetActive(std::ranges::count(offered, card.Type) > 0);
+        if (!DefaultHighlightedButton && button.Object().ActiveSelf()) DefaultHighlightedButton = button;
         (View.*card.Art)->Picture = pictures.Read(DisciplineOf(card.Type).Picture);
         button.Clicked.Add(self, [this, &card] {
             mOwner->PlaySound(SoundType::MenuClick, true);

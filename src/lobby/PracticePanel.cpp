@@ -3,13 +3,13 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/TipBubble.h"
+#include "lobby/TipsManager.h"
 
 namespace Ordova {
 inline namespace UI {
 
 void PracticePanel::OnCreate() {
-    mTips = View.Tips->Object().Add<TipBubble>([this](TipBubble &tips) {
+    mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
         tips.Bubble = View.Tip;
         tips.Words = View.Tip;
         tips.Pointer = View.TipPointer;
@@ -46,12 +46,21 @@ void PracticePanel::Offer(Engine::Button &card, Engine::Image &art, Engine::Butt
 }
 
 void PracticePanel::GoToPlayPanel(PlayPanel::PlayPanelType type) {
+    const bool hasCaromOnly = World().Get<WebConfig>().Products == int(VantikApplication::CaromVantik);
+    if (type == PlayPanel::PlayPanelType::Practice && hasCaromOnly) {
+        auto &play = *mOwner->Find<PlayPanel>();
+        play.SetShowOption(type);
+        return play.ProcessGameTypeSelection(GameType::Carom);
+    }
     mOwner->Open(&PlayPanel::SetShowOption, type);
 }
 
+void PracticePanel::HidePanel() { // Back closes what is on top
+    mTips->IsOpen() ? mTips->CloseAll() : VantikPanel::HidePanel();
+}
 void PracticePanel::OnHide() {
     VantikPanel::OnHide();
-    mTips->Close();
+    mTips->CloseAll();
 }
 void PracticePanel::SetChatMarkerActivity(bool isActive) {
     View.ChatMarker->Object().SetActive(isActive);

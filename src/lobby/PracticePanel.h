@@ -5,7 +5,7 @@
 
 namespace Ordova {
 inline namespace UI {
-class TipBubble;
+class TipsManager;
 
 // Ways to play that count for nothing: with a friend, two at this screen, against the computer, or alone.
 class PracticePanel : public VantikPanel {
@@ -13,6 +13,7 @@ public:
     Views::Solo View;
 
     void OnCreate() override;
+    void HidePanel() override;
     void OnHide() override;
     void SetChatMarkerActivity(bool isActive);
 
@@ -21,7 +22,7 @@ private:
                const char *tip, std::function<void()> go);
     void GoToPlayPanel(PlayPanel::PlayPanelType type);
 
-    Engine::Ref<TipBubble> mTips;
+    Engine::Ref<TipsManager> mTips;
 };
 
 } // namespace UI

@@ -12,6 +12,7 @@ public:
 
     void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void SetArena(Engine::PicturePtr picture); // looks on from there; none: the table out of focus
+    void HidePanel() override {} // there is no way back
     void OnFrame() override;
 };
 

@@ -395,6 +395,11 @@ static bool IsPast(const Rect &there, const Rect &from, Vector2 ahead) {
     return (ahead.x != 0 ? across : up) > -touching;
 }
 
+static bool IsWithin(const Widget *inner, const Widget &outer) {
+    while (inner && inner != &outer) inner = inner->Parent();
+    return inner;
+}
+
 Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
     const Vector2 ahead = VectorOf(way);
     auto center = [](const Widget &w) { return w.ToScreen({w.Bounds().Width / 2, w.Bounds().Height / 2}); };
@@ -416,7 +421,11 @@ Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
             const Vector2 there = center(*control) - start;
             const double along = glm::dot(there, ahead),
                          aside = std::abs(there.x * ahead.y) + std::abs(there.y * ahead.x);
-            if (from && (along < 1 || !IsPast(control->ScreenRect(), from->ScreenRect(), ahead))) continue;
+            // On a card with a button of its own their middles decide.
+            const bool isNested = from && (IsWithin(control, *from) || IsWithin(from, *control));
+            if (from &&
+                (along < 1 || !(isNested || IsPast(control->ScreenRect(), from->ScreenRect(), ahead))))
+                continue;
             const double distance = from ? along + 2.5 * aside : there.x - 3 * there.y;
             if (distance >= least) continue;
             // What is covered can't be reached, except by scrolling.

@@ -8,15 +8,19 @@ inline namespace UI {
 
 // The bubble that explains something, below or above what it is about. A touch anywhere closes it. Sits on
 // the `Tips` of a layout's `tip`.
-class TipBubble : public VantikBehaviour {
+class TipsManager : public VantikBehaviour {
 public:
     Engine::Ref<Engine::Widget> Bubble;
     Engine::Ref<Engine::Icon> Pointer;
     Engine::Ref<Engine::Text> Words;
 
-    void ShowTip(const Engine::Widget &about, const std::string &text);
-    void Close() { gameObject().SetActive(false); }
+    void ShowTip(const Engine::Widget &about, const std::string &text); // asked twice for the same: closes it
+    void CloseAll() { gameObject().SetActive(false); }
+    bool IsOpen() const { return gameObject().Active(); }
     void OnCreate() override;
+
+private:
+    Engine::Ref<const Engine::Widget> mAbout;
 };
 
 } // namespace UI

@@ -1,16 +1,18 @@
-#include "lobby/TipBubble.h"
+#include "lobby/TipsManager.h"
 #include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
 
-void TipBubble::OnCreate() {
+void TipsManager::OnCreate() {
     canvasGroup()->Events().Down.Add(Engine::Ref<Engine::Component>(this),
-                                     [this](const Engine::Pointer &) { Close(); });
+                                     [this](const Engine::Pointer &) { CloseAll(); });
 }
 
-void TipBubble::ShowTip(const Engine::Widget &about, const std::string &text) {
+void TipsManager::ShowTip(const Engine::Widget &about, const std::string &text) {
     constexpr double away = 24, edge = 32; // canvas units
+    if (IsOpen() && mAbout.Get() == &about) return CloseAll();
+    mAbout = about;
     Words->SetText(text);
     gameObject().SetActive(true);
     canvasGroup()->RebuildLayout();
