@@ -11,6 +11,7 @@
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/FPSRegulator.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "table/CueAndCameras.h"
@@ -57,6 +58,7 @@ void BuildMatchScene(Engine::SceneObject &root) {
     manager.ClientConnection = scene.Child("ClientConnection").Add<V2MultiSessionClient>();
     manager.ClientConnection->GameManager = manager;
     managerObject.Add<IngameRechargeManager>();
+    managerObject.Add<FPSRegulator>().GameManager = manager;
     BuildInterface(scene, manager);
     BuildCueAndCameras(scene, manager);
     managerObject.SetSiblingIndex(int(scene.Children().size())); // last: it uses all the others

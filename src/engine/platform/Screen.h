@@ -29,7 +29,9 @@ public:
         int RefreshRate = 0;       // Hz
     };
     DisplayMode Display; // what the window lies on; all 0 without a window
-    bool Shown = true;   // false while the window is minimised: the game runs on, but nothing is drawn
+    enum class Pace { Usual, Half, Free };
+    Pace WantedPace = Pace::Usual; // about 60 pictures a second, half as many, or as many as can be drawn
+    bool Shown = true; // false while the window is minimised: the game runs on, but nothing is drawn
 
 private:
     World &mWorld;

@@ -96,7 +96,9 @@ void Window::FollowDisplay() {
     SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(mWindow), 0), &mode);
     mScreen.Display = {mode.w, mode.h, mode.refresh_rate};
     const int rate = mode.refresh_rate > 0 ? mode.refresh_rate : 60;
-    const int interval = std::max(1, int(std::lround(rate / 60.)));
+    mPace = mScreen.WantedPace;
+    const int usual = std::max(1, int(std::lround(rate / 60.)));
+    const int interval = mPace == Screen::Pace::Free ? 0 : mPace == Screen::Pace::Half ? 2 * usual : usual;
     SDL_GL_SetSwapInterval(interval);
     mFrameLength = std::chrono::microseconds(1000000 * interval / rate);
 }
@@ -135,6 +137,7 @@ void Window::ToggleFullScreen() {
     FullScreenChanged(full);
 }
 void Window::Show() {
+    if (mPace != mScreen.WantedPace) FollowDisplay();
     SDL_GL_SwapWindow(mWindow);
     using Clock = std::chrono::steady_clock;
     if (Clock::now() - mLastShown < mFrameLength * 9 / 10) // no display holds us back

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/math/Math.h"
+#include "engine/platform/Screen.h"
 #include <chrono>
 #include <map>
 #include <string>
@@ -10,7 +11,6 @@ union SDL_Event;
 
 namespace Engine {
 class Input;
-class Screen;
 struct Picture;
 
 // The game's window and its OpenGL ES 3 context, which is current as long as the window lives. Reports to
@@ -26,8 +26,8 @@ public:
     ~Window();
     Window(const Window &) = delete;
 
-    // Tells the player in a window of its own why there is no game, and waits until it is closed. Does nothing
-    // without a display.
+    // Tells the player in a window of its own why there is no game, and waits until it is closed. Does
+    // nothing without a display.
     static void ShowFault(const std::string &title, const std::string &text);
 
     bool ReadEvents(); // before each frame; false when the player closes the window
@@ -60,6 +60,7 @@ private:
     std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
     std::chrono::steady_clock::time_point mLastShown{};
     std::chrono::microseconds mFrameLength{};
+    Screen::Pace mPace = Screen::Pace::Usual;
 };
 
 } // namespace Engine
