@@ -50,6 +50,9 @@ std::string GetImageUrl(const std::string &contentHost, const std::string &image
 std::string GetTrophyUrl(const std::string &contentHost, const std::string &trophyName) {
     return contentHost + "images/trophies/" + trophyName + ".png";
 }
+std::string GetFlagUrl(const std::string &contentHost, const std::string &country) {
+    return contentHost + "images/flags/square/" + country + ".png";
+}
 std::string ConvertUrlToHttps(const std::string &url) {
     return url.starts_with("http://") ? "https" + url.substr(4) : url;
 }

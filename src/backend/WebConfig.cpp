@@ -39,6 +39,13 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"GoogleProjectId", config.GoogleProjectId},
                                                              {"TokenSalt", config.TokenSalt}};
     for (const auto &[key, value] : values) value = lines.Require(key);
+    const std::pair<const char *, std::string &> pages[] = {{"FacebookPage", config.Pages.Facebook},
+                                                            {"YouTubePage", config.Pages.YouTube},
+                                                            {"WebSite", config.Pages.WebSite},
+                                                            {"InstagramPage", config.Pages.Instagram},
+                                                            {"ContactPage", config.Pages.Contact}};
+    for (const auto &[key, value] : pages)
+        if (const std::string *page = lines.GetConfig(key)) value = *page;
     config.Products = ReadProducts(lines.Require("Products"));
     const auto host = Engine::WebAddress::Read(config.Host, "http");
     const bool isHere =

@@ -17,6 +17,9 @@ struct WebConfig {
     std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
     std::string TokenSalt; // the game server knows it too
     int Products = 0;      // what this game is: a sum of VantikApplication
+    struct {
+        std::string Facebook, YouTube, WebSite, Instagram, Contact;
+    } Pages; // of the game elsewhere; those without an address aren't offered
 
     std::string ApiHost() const { return Host + "api/"; }
     std::string SignalRHost() const { return Host + "signalr/"; }

@@ -28,11 +28,12 @@ struct Language {
     const char *File;                      // content/texts/<File>.txt
     const char *CountryCode;               // language and country, for outside services
     const char *Culture;                   // ICU locale: decides casing, sorting and number texts
+    const char *Country;                   // whose flag stands for it: HelperManager::GetFlagUrl
     std::vector<std::string_view> Locales; // the system's codes that mean it
 };
 
-const std::vector<Language> &Languages();            // in the order of LanguageSetting
-const Language *FindLanguage(std::string_view name); // by Name, exact case; nullptr: none
+const std::vector<Language> &Languages();                  // in the order of LanguageSetting
+const Language *FindLanguage(std::string_view name);       // by Name, exact case; nullptr: none
 LanguageSetting LanguageOfLocale(std::string_view locale); // the system's, "tr_TR"; English when unknown
 
 } // namespace Ordova

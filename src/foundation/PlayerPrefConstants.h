@@ -34,6 +34,9 @@ constexpr char PREFS_KEY_POPUP_QUEUE[] = "PopupQueuePrefs"; // JSON list of the 
 constexpr char PREFS_KEY_RATEUS_POPUP_LASTDATE[] = "RateUsPanelLastShownDate"; // text, the day
 constexpr char PREFS_KEY_CHALLENGE_IDENTIFIER[] = "ChallengeIdentifier"; // JSON of the challenge being played
 
+constexpr char INVENTORY_NEW_ITEM[] =
+    "InventoryNewItem"; // text, "new" until he has seen it; an item's id follows
+
 // These begin anew with every version of the game, whose text follows them.
 constexpr char PREFS_KEY_LOGIN_PROVIDER[] = "LoginProviderKey"; // int, the last LoginProvider; -1
 constexpr char PREFS_PERMISSION_BASE[] = "PermissionsAccepted"; // bool; false

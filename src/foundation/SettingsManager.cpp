@@ -27,6 +27,9 @@ SettingsManager::SettingsManager(Engine::PreferenceStore &store)
 int SettingsManager::VideoSettings() const {
     return int(std::clamp<int64_t>(mStore.Int(Keys::KEY_VIDEOSETTINGS, DefaultVideoSetting), 0, 2));
 }
+bool SettingsManager::IsMasterSoundActive() const {
+    return mStore.Bool(Keys::KEY_MASTERSOUND, true);
+}
 bool SettingsManager::IsSfxActive() const {
     return mStore.Bool(Keys::KEY_SFXVOLUME, true);
 }
@@ -74,6 +77,12 @@ void SettingsManager::Keep(const std::string &key, T value) {
 void SettingsManager::SaveAndApplyVideoSetting(int videoSetting) {
     Keep(Keys::KEY_VIDEOSETTINGS, videoSetting);
 }
+void SettingsManager::ApplyMasterSoundActive(bool active) {
+    Keep(Keys::KEY_MASTERSOUND, active);
+    ApplySFXActive(active);
+    ApplySpecialSoundEffectsActive(active);
+    ApplyMusicVolume(active ? 1 : 0);
+}
 void SettingsManager::ApplySFXActive(bool active) {
     Keep(Keys::KEY_SFXVOLUME, active);
     SoundChanged(active);
@@ -83,6 +92,9 @@ void SettingsManager::ApplySpecialSoundEffectsActive(bool active) {
 }
 void SettingsManager::ApplyMusicVolume(double volume) {
     Keep(Keys::KEY_MUSICVOLUME, volume);
+    MusicVolumeChange(volume);
+}
+void SettingsManager::MusicVolumeChange(double volume) {
     MusicValueChanged(volume);
 }
 void SettingsManager::ApplyCameraSensitivity(double sensitivity) {
@@ -116,10 +128,6 @@ void SettingsManager::ApplyIngameSfxMute(bool mute) {
     IngameSfxMuted(mute);
 }
 
-void SettingsManager::ApplyIngameSpecialEffectSoundMute(bool mute) {
-    ApplySpecialSoundEffectsActive(!mute);
-}
-
 void SettingsManager::ApplyBallTraceSetActive(bool active) {
     mIsBallTraceActive = active;
     BallTraceChanged(active);
@@ -127,8 +135,14 @@ void SettingsManager::ApplyBallTraceSetActive(bool active) {
 
 void SettingsManager::ToggleMuteSound() {
     SoundMuted = !SoundMuted;
-    ApplyIngameSfxMute(SoundMuted);
     ApplyIngameSpecialEffectSoundMute(SoundMuted);
+    ApplyIngameSfxMute(SoundMuted);
+}
+void SettingsManager::ApplyIngameSpecialEffectSoundMute(bool mute) {
+    mAreSpecialSoundsMuted = mute;
+}
+bool SettingsManager::AreSpecialSoundsHeard() const {
+    return IsSpecialSoundActive() && !mAreSpecialSoundsMuted;
 }
 
 } // namespace Ordova

@@ -18,7 +18,7 @@ public:
     int DefaultVideoSetting;               // until the player chooses one; at first by the number of cores
 
     Engine::Event<> VideoSettingsChanged;
-    Engine::Event<double> MusicValueChanged; // the new volume
+    Engine::Event<double> MusicValueChanged; // how loud it is from now on
     Engine::Event<bool> SoundChanged;        // sound effects on or off
     Engine::Event<bool> IngameSfxMuted;      // the mute switch within a match
     Engine::Event<bool> BallTraceChanged;
@@ -26,6 +26,7 @@ public:
     explicit SettingsManager(Engine::PreferenceStore &store);
 
     int VideoSettings() const; // 0 low, 1 medium, 2 high
+    bool IsMasterSoundActive() const;
     bool IsSfxActive() const;
     bool IsSpecialSoundActive() const;      // the sounds of special cues
     double MusicVolume() const;             // 0 to 1
@@ -39,9 +40,11 @@ public:
     std::optional<LanguageSetting> Language() const;
 
     void SaveAndApplyVideoSetting(int videoSetting);
+    void ApplyMasterSoundActive(bool active); // switches the next three together
     void ApplySFXActive(bool active);
     void ApplySpecialSoundEffectsActive(bool active);
     void ApplyMusicVolume(double volume);
+    void MusicVolumeChange(double volume); // only heard, not stored: while a finger moves the slider
     void ApplyCameraSensitivity(double sensitivity);
     void ApplyAimSensitivity(double sensitivity);
     void ApplyAutoSpinActive(bool active);
@@ -52,8 +55,9 @@ public:
     // For the running match.
     void ApplyVideoSettings(int videoSetting); // doesn't store
     void ApplyIngameSfxMute(bool mute);
-    void ApplyIngameSpecialEffectSoundMute(bool mute);
-    void ToggleMuteSound();
+    void ApplyIngameSpecialEffectSoundMute(bool mute);            // before the other, which tells everybody
+    void ToggleMuteSound();                                       // both; what the player set for them stays
+    bool AreSpecialSoundsHeard() const;                           // neither switched off nor muted
     bool IsBallTraceActive() const { return mIsBallTraceActive; } // trails in carom; not stored
     void ApplyBallTraceSetActive(bool active);
 
@@ -62,7 +66,7 @@ private:
     void Keep(const std::string &key, T value);
 
     Engine::PreferenceStore &mStore;
-    bool mIsBallTraceActive = true;
+    bool mIsBallTraceActive = true, mAreSpecialSoundsMuted = false;
 };
 
 } // namespace Ordova

@@ -1,4 +1,6 @@
 #include "lobby/LanguageList.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 
@@ -29,7 +31,11 @@ void LanguageList::OnRowMade(const Views::LanguageRow &row) {
 }
 
 void LanguageList::UpdateViewsHolder(const Views::LanguageRow &row, int index) {
-    row.Name->SetText(OwnNames[size_t(mOrder[index])]);
+    const size_t language = size_t(mOrder[index]);
+    row.Name->SetText(OwnNames[language]);
+    const std::string &host = mWebConnection->Config.ContentHost;
+    ShowPicture(*row.Flag,
+                host.empty() ? "" : HelperManager::GetFlagUrl(host, Languages()[language].Country));
     row.Root->Interactable = index < mUsable;
     row.Root->On = mOrder[index] == mCurrent;
     row.Chosen->Object().SetActive(row.Root->On);

@@ -1,26 +1,28 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/MomentPanel.h"
 #include "views/LevelUp.h"
 
 namespace Ordova {
 inline namespace UI {
 
-// Tells the player of a new level. Comes from the popup queue.
-class LevelUpPanel : public VantikPanel {
+// Tells the player of a new level: leaves open, and the old level turns into the new one. Comes from the
+// popup queue.
+class LevelUpPanel : public MomentPanel<Views::LevelUp> {
 public:
-    Views::LevelUp View;
-
-    void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowPopup(const PopupQueueItem &item) override;
     void ShowSample() override;
-    void OnShown(bool visibleAtBackground) override; // the old level turns into the new one
+    void OnShown(bool visibleAtBackground) override;
+    void OnHide() override;
 
 protected:
     void SetLocalizations() override;
 
 private:
+    void OpenLeaves(double share);
+    void ShowLevel();
+
     int mNewLevel = 0, mStars = 0;
+    uint64_t mMovement = 0;
 };
 
 } // namespace UI

@@ -11,6 +11,8 @@
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
+#include "lobby/RateUsPanel.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -77,6 +79,7 @@ void LobbyEntry::SendGetUserDataRequest() {
         mLobby->UpdateTopBar();
         World().Get<KeepAlive>().PingServer();
         OnUserDataUpdated();
+        AskForRating();
         UserDataUpdated();
     });
 }
@@ -116,6 +119,16 @@ void LobbyEntry::AddLoginRewardsToQueue() {
     if (!connection.IsTutorialFinished) return;
     connection.PopupQueueManager->AddToQueue(
         PanelType::RewardPopup, std::exchange(connection.PlayerData->UserData->RewardItems, {}), false);
+}
+
+void LobbyEntry::AskForRating() {
+    const WebApiConnection &connection = *mLobby->WebConnection;
+    PopupQueueManager &popups = *connection.PopupQueueManager;
+    const auto isQueued = [](const PopupQueueItem &item) { return item.PanelType == PanelType::RateUs; };
+    if (connection.PlayerData->UserData->IsRateUsProposalActive && !connection.Config.AppLink.empty() &&
+        RateUsPanel::IsTime(World().Get<Engine::PreferenceStore>(), std::chrono::system_clock::now()) &&
+        std::ranges::none_of(popups.PopupQueue, isQueued))
+        popups.AddToQueue({.PanelType = PanelType::RateUs}, false);
 }
 
 void LobbyEntry::CheckAlertsLobby() {

@@ -30,6 +30,7 @@ private:
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
     void UserDataUpdated(); // after a match, once
     void UpdateData();      // after each entry
+    void AskForRating();    // if the game has a store's page, and the backend wants it
 
     Engine::Ref<LobbyManager> mLobby;
     bool mIsComingBack = false, mIsAsking = false;

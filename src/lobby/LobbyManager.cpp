@@ -15,6 +15,7 @@
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
 #include "lobby/PlayPanel.h"
+#include "lobby/RewardPopupPanel.h"
 #include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
@@ -120,6 +121,26 @@ Engine::PicturePtr LobbyManager::MakeBackdrop() {
 }
 void LobbyManager::SetTableDrawn(bool drawn) {
     if (Backdrop) Backdrop->SetDrawn(drawn);
+}
+
+// ---- Rewards ----
+
+void LobbyManager::ShowRewards(const Rewards &rewards, bool highPriority, std::optional<std::string> title,
+                               Engine::PicturePtr itemSprite) {
+    PopupQueueManager &queue = *WebConnection->PopupQueueManager;
+    queue.AddToQueue(PanelType::RewardPopup, rewards, highPriority, std::move(title), std::move(itemSprite));
+    queue.EngagePopupQueue();
+}
+void LobbyManager::ShowVideoRewards(const Rewards &rewards, VideoAdType videoAdType,
+                                    std::function<void()> watched) {
+    Find<RewardPopupPanel>()->OfferVideo(videoAdType, std::move(watched));
+    ShowRewards(rewards);
+}
+void LobbyManager::ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward,
+                                          std::function<void()> hideAction) {
+    Open(&RewardPopupPanel::ShowRewards,
+         PopupQueueItem{.PanelType = PanelType::RewardPopup, .ItemDetailData = reward},
+         std::move(hideAction));
 }
 
 void LobbyManager::HandleObjectiveProgress(OrdovaService::ObjectiveType objective) {

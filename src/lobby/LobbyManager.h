@@ -1,7 +1,13 @@
 #pragma once
+#include "engine/ui/Picture.h"
+#include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include <optional>
 #include "lobby/PanelStack.h"
 
+namespace OrdovaService {
+struct ItemDetailData;
+}
 namespace Ordova {
 class LobbyBackgroundMusic;
 class TableBackdrop;
@@ -28,6 +34,16 @@ public:
     void ShowLoadingOverlay(bool show);
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
+
+    // What the player received, one popup for each; `title` is a text or its key, and without a sprite each
+    // shows its own picture. The first two go through the popup queue.
+    using Rewards = std::vector<OrdovaService::ItemDetailData>;
+    void ShowRewards(const Rewards &rewards, bool highPriority = false, std::optional<std::string> title = {},
+                     Engine::PicturePtr itemSprite = nullptr);
+    // They came for a video: offers another one. `watched` is called once that was rewarded, to show it.
+    void ShowVideoRewards(const Rewards &rewards, VideoAdType videoAdType, std::function<void()> watched);
+    void ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward,
+                                std::function<void()> hideAction);
 
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;

@@ -10,6 +10,8 @@
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/PracticePanel.h"
+#include "lobby/RateUsPanel.h"
+#include "lobby/RewardPopupPanel.h"
 #include "lobby/SettingsPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TransitionPanel.h"
@@ -24,6 +26,8 @@ void AddLobbyPanels(PanelRegistry &panels) {
     panels.Add<FindingOpponentPanel>(PanelType::FindingOpponent);
     panels.Add<TransitionPanel>(PanelType::Transition);
     panels.Add<SettingsPanel>(PanelType::SettingsPanel);
+    panels.Add<RateUsPanel>(PanelType::RateUs);
+    panels.Add<RewardPopupPanel>(PanelType::RewardPopup);
     panels.Add<LevelUpPanel>(PanelType::LevelUpPanel);
     panels.Add<MessageBoxPanel>(PanelType::MessageBox);
 }

@@ -3,9 +3,11 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/FreeChips.h"
 #include "lobby/LobbyManager.h"
@@ -136,6 +138,8 @@ void MainPanel::ActivateOfflineModeUI() {
     constexpr double dimmed = 0.7;
     for (const Way &way : Ways())
         if (way.NeedsBackend) (View.*way.Button)->Alpha = dimmed;
+    View.SeasonBlock->Object().SetActive(
+        World().Get<Engine::PreferenceStore>().Has(PlayerPrefConstants::PREFS_USER_DATA));
     View.Play->SetLook(Looks::Primary, false);
     View.Practice->SetLook(Looks::Primary);
     View.Passes->Object().SetActive(false);

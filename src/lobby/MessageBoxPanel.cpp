@@ -1,7 +1,7 @@
 #include "lobby/MessageBoxPanel.h"
-#include "foundation/Extensions.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/NavigationExtension.h"
+#include "social/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <algorithm>
 
@@ -47,9 +47,7 @@ void MessageBoxPanel::ShowData() {
     View.LineText->SetText(mData.SecondLine);
     show(*View.LineImage, mData.SecondLineImage);
     View.Tag->Object().SetActive(!mData.PlayerName.empty());
-    View.Name->SetText(mData.PlayerName);
-    View.Face->Initials = OtherExtensions::Truncate(mData.PlayerName, 1);
-    View.Face->Picture = mData.PlayerImage;
+    ProfileTagPanel{View.Name, {}, View.Face, {}}.SetField(mData.PlayerName, mData.PlayerImage);
     View.Close->Object().SetActive(mData.CloseAction || mData.Buttons.empty());
     SetButtons();
 }

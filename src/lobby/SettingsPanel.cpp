@@ -1,10 +1,17 @@
 #include "lobby/SettingsPanel.h"
+#include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/ObjectiveType.h"
+#include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
+#include "engine/platform/Browser.h"
+#include "engine/platform/Clipboard.h"
+#include "foundation/Localization.h"
+#include "foundation/ODClientConstants.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LanguageList.h"
-#include "foundation/SettingsManager.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -14,59 +21,150 @@ Ordova::SettingsManager &SettingsPanel::Settings() const {
 }
 
 void SettingsPanel::OnCreate() {
-    gameObject().Add<GamePadAdapter>().Initialize();
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
     mTabs = View.Tabs->Object().Add<ButtonTabManager>();
     mTabs->TabContainerObj = View.Contents->Object();
     mTabs->Initialize(*mOwner);
     mTabs->SetSelectedIndex(0);
+    if (mOwner->HasPanel(Ordova::PanelType::Profile))
+        pad.AddGamepadAction(GamePadActionType::L3,
+                             [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
     DefaultHighlightedButton = mTabs->Buttons.front();
     Listen();
+    ListenToSound();
+    ListenToRows();
+}
+
+void SettingsPanel::Listen(Engine::Toggle &toggle, std::function<void(bool)> apply) {
+    toggle.Changed.Add(Engine::Ref<Engine::Component>(this), [this, apply = std::move(apply)](bool on) {
+        if (mReading) return;
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        apply(on);
+    });
+}
+void SettingsPanel::Listen(Engine::Slider &slider, Engine::Text &percent, std::function<void(double)> apply) {
+    const Engine::Ref<Engine::Component> self = this;
+    slider.Changed.Add(self, [&percent](double value) { percent.SetText(std::to_string(int(value * 100))); });
+    slider.Released.Add(self, [&slider, apply = std::move(apply)] { apply(slider.Value()); });
 }
 
 void SettingsPanel::Listen() {
-    const Engine::Ref<Engine::Component> self = this;
-    auto toggle = [&](Engine::Toggle &control, auto apply) {
-        control.Changed.Add(self, [this, apply](bool on) {
-            if (mReading) return;
-            mOwner->PlaySound(SoundType::ButtonClick, true);
-            apply(Settings(), on);
-        });
-    };
-    auto slider = [&](Engine::Slider &control, auto apply) {
-        control.Released.Add(self, [this, apply, &control] { apply(Settings(), control.Value()); });
-    };
     using S = Ordova::SettingsManager;
-    toggle(*View.PowerNumber, [](S &s, bool on) { s.ApplyPowerBarIndicatorActive(on); });
-    toggle(*View.CloseSpin, [](S &s, bool on) { s.ApplyAutoSpinActive(on); });
-    toggle(*View.Sound, [](S &s, bool on) { s.ApplySFXActive(on); });
-    slider(*View.Camera, [](S &s, double value) { s.ApplyCameraSensitivity(value); });
-    slider(*View.Aim, [](S &s, double value) { s.ApplyAimSensitivity(value); });
+    S &settings = Settings();
+    Listen(*View.PowerNumber, [&settings](bool on) { settings.ApplyPowerBarIndicatorActive(on); });
+    Listen(*View.CloseSpin, [&settings](bool on) { settings.ApplyAutoSpinActive(on); });
+    Listen(*View.Camera, *View.PercentCamera, [&settings](double v) { settings.ApplyCameraSensitivity(v); });
+    Listen(*View.Aim, *View.PercentAim, [&settings](double v) { settings.ApplyAimSensitivity(v); });
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     for (int level = 0; level < 3; ++level) {
         qualities[level]->Group = View.Quality;
-        toggle(*qualities[level], [level](S &s, bool on) {
+        Listen(*qualities[level], [&settings, level](bool on) {
             if (!on) return;
-            s.SaveAndApplyVideoSetting(level);
-            s.ApplyVideoSettings(level);
+            settings.SaveAndApplyVideoSetting(level);
+            settings.ApplyVideoSettings(level);
         });
     }
-    mLanguages->Chosen.Add(self, [this](LanguageSetting language) {
-        mOwner->PlaySound(SoundType::MenuClick, true);
+    mLanguages->Chosen.Add(Engine::Ref<Engine::Component>(this), [this](LanguageSetting language) {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        if (Settings().Language() == language) return;
         Settings().ApplyLanguage(language);
         mLanguages->Show(language);
+        if (!WebApiConnection::IsOfflineModeEnabled)
+            mWebConnection->Post(OrdovaService::Calls::SetLanguage, language);
     });
 }
+
+void SettingsPanel::ListenToSound() {
+    Ordova::SettingsManager &settings = Settings();
+    Listen(*View.MasterSound, [this, &settings](bool on) {
+        settings.ApplyMasterSoundActive(on);
+        ReadSettings();
+    });
+    Listen(*View.Sound, [&settings](bool on) { settings.ApplySFXActive(on); });
+    Listen(*View.SpecialSound, [&settings](bool on) { settings.ApplySpecialSoundEffectsActive(on); });
+    Listen(*View.Music, *View.PercentMusic, [&settings](double v) { settings.ApplyMusicVolume(v); });
+    View.Music->Changed.Add(Engine::Ref<Engine::Component>(this), [this, &settings](double volume) {
+        if (!mReading) settings.MusicVolumeChange(volume);
+    });
+}
+
+// ---- The account, and what others ask for when the player needs help ----
+
+void SettingsPanel::ListenToRows() {
+    Listen(*View.ShowFlag, [](bool) {}); // told when the screen closes
+    OfferCopy(*View.CopyPlayerId, *View.PlayerId);
+    OfferCopy(*View.CopyVersion, *View.Version);
+    OfferCopy(*View.CopyDeviceId, *View.DeviceId);
+    View.Version->SetText(ODClientConstants::Version());
+    View.DeviceId->SetText(HelperManager::GetDeviceId());
+    View.PlayOffline->Clicked.Add(this, &SettingsPanel::AskToPlayOffline);
+
+    const auto &pages = mWebConnection->Config.Pages;
+    View.Social->Object().SetActive(false); // until one is offered
+    OfferPage(*View.RowFollowUs, *View.FollowUs, pages.Facebook);
+    OfferPage(*View.RowWatch, *View.Watch, pages.YouTube);
+    OfferPage(*View.RowWebSite, *View.WebSite, pages.WebSite);
+    OfferPage(*View.RowInstagram, *View.Instagram, pages.Instagram);
+    OfferPage(*View.RowContact, *View.Contact, pages.Contact);
+}
+
+void SettingsPanel::OfferCopy(Engine::Button &button, const Engine::Text &value) {
+    button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, &button, &value] {
+        constexpr double confirmed = 1.5; // seconds
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        World().Get<Engine::Clipboard>().SetText(value.Shown());
+        auto &sign = *button.Object().FindBelow<Engine::Icon>();
+        sign.SetSign("check");
+        After(confirmed, [&sign] { sign.SetSign("content-copy"); });
+    });
+}
+void SettingsPanel::OfferPage(Engine::Widget &row, Engine::Button &button, const std::string &address) {
+    row.Object().SetActive(!address.empty());
+    if (address.empty()) return;
+    View.Social->Object().SetActive(true);
+    button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, address] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        Engine::OpenPage(address);
+    });
+}
+
+void SettingsPanel::AskToPlayOffline() {
+    const auto say = [](const char *key) { return Localization::Localize(key); };
+    mOwner->PlaySound(SoundType::Info, true);
+    mOwner->ShowMessageBox(
+        {.Title = say("ID_PlayOffline") + "?",
+         .Description = say("ID_DoYouWantToGoOffline"),
+         .Buttons = {{say("ID_PlayOffline"), [connection = mWebConnection] { connection->LogOut(true); }},
+                     {say("ID_StayOnline"), {}, MessageBoxButtonData::Yellow}}});
+}
+
+void SettingsPanel::UpdateFlagShown() {
+    if (!mWebConnection || WebApiConnection::IsOfflineModeEnabled || !FirstTimeShown) return;
+    bool &shown = mWebConnection->PlayerData->UserData->FlagShown;
+    if (std::exchange(shown, View.ShowFlag->On) != View.ShowFlag->On)
+        mWebConnection->Post(OrdovaService::Calls::UpdateFlagShown, View.ShowFlag->On);
+}
+
+// ---- Showing ----
 
 void SettingsPanel::ReadSettings() {
     mReading = true;
     const Ordova::SettingsManager &settings = Settings();
-    View.Camera->SetValue(settings.CameraSensitivity());
-    View.Aim->SetValue(settings.AimSensitivity());
+    const auto show = [](Engine::Slider &slider, double value) {
+        slider.SetValue(value);
+        slider.Changed(value); // also when it was there already
+    };
+    show(*View.Camera, settings.CameraSensitivity());
+    show(*View.Aim, settings.AimSensitivity());
+    show(*View.Music, settings.MusicVolume());
     View.PowerNumber->SetOn(settings.IsPowerBarIndicatorActive());
     View.CloseSpin->SetOn(settings.IsAutoCloseSpinActive());
+    View.MasterSound->SetOn(settings.IsMasterSoundActive());
     View.Sound->SetOn(settings.IsSfxActive());
+    View.SpecialSound->SetOn(settings.IsSpecialSoundActive());
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     qualities[settings.VideoSettings()]->SetOn(true);
     mLanguages->Show(settings.Language().value_or(LanguageSetting::English));
@@ -74,10 +172,24 @@ void SettingsPanel::ReadSettings() {
 }
 
 void SettingsPanel::ShowPanel() {
+    const OrdovaService::UserData &user = *mWebConnection->PlayerData->UserData;
+    const bool isOnline = !WebApiConnection::IsOfflineModeEnabled;
     VantikPanel::ShowPanel();
     ReadSettings();
+    mReading = true;
+    View.ShowFlag->SetOn(user.FlagShown);
+    mReading = false;
+    View.PlayerId->SetText(user.ShortId);
+    mTabs->Buttons[3]->Object().SetActive(isOnline); // without a connection there is no account
     mTabs->ResetContainerPositions();
     mTabs->ButtonPressed(0, false);
+}
+void SettingsPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(OrdovaService::ObjectiveType::VisitSettings, visibleAtBackground);
+}
+void SettingsPanel::OnHide() {
+    VantikPanel::OnHide();
+    UpdateFlagShown();
 }
 
 } // namespace UI

@@ -19,10 +19,22 @@ public:
 
     void OnCreate() override;
     void ShowPanel() override;
+    void OnShown(bool visibleAtBackground) override;
+    void OnHide() override;
+    void OnDestroy() override { UpdateFlagShown(); }
 
 private:
-    void ReadSettings(); // into the controls, which tell nobody of it
     void Listen();
+    void ListenToSound();
+    void ListenToRows();
+    void Listen(Engine::Toggle &toggle, std::function<void(bool)> apply);
+    void Listen(Engine::Slider &slider, Engine::Text &percent, std::function<void(double)> apply);
+    void OfferCopy(Engine::Button &button, const Engine::Text &value);
+    void OfferPage(Engine::Widget &row, Engine::Button &button, const std::string &address);
+
+    void ReadSettings(); // into the controls, which tell nobody of it
+    void UpdateFlagShown();
+    void AskToPlayOffline();
     Ordova::SettingsManager &Settings() const;
 
     Engine::Ref<ButtonTabManager> mTabs;

@@ -5,7 +5,6 @@
 namespace Ordova {
 inline namespace UI {
 class LobbyManager;
-class RemotePictures;
 
 enum class TopBarButtons { None = -1, Back = 0, Reconnect = 1 };
 
@@ -40,7 +39,6 @@ private:
     void OfferWhatExists(); // screens that this game doesn't have yet aren't offered
 
     Engine::Ref<LobbyManager> mLobbyManager;
-    Engine::Ref<RemotePictures> mPictures;
     TopBarButtons mCurrentButton = TopBarButtons::None;
     uint64_t mFade = 0;
     bool mIsFadingOut = false, mIsTicketActive = false;

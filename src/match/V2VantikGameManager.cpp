@@ -83,8 +83,8 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     co_await Engine::EndOfFrame();
     co_await Engine::EndOfFrame();
     SettingsManager &settings = GameSettingsManager();
+    settings.ApplyIngameSpecialEffectSoundMute(false);
     settings.ApplyIngameSfxMute(!settings.IsSfxActive());
-    settings.ApplyIngameSpecialEffectSoundMute(!settings.IsSpecialSoundActive());
     settings.ApplyVideoSettings(settings.VideoSettings());
 }
 

@@ -12,6 +12,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match/V2VantikPlayer.h"
 #include "match_ui/IngameUIManager.h"
+#include "social/ProfileTagPanel.h"
 #include "views/Fact.h"
 #include "views/Looks.h"
 #include "views/WornThing.h"
@@ -33,11 +34,10 @@ InGameDetailedPlayerInfo::InGameDetailedPlayerInfo(IngameUIManager &interface, E
 void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
     const UserData &user = *player.VantikUserData;
     const WebApiConnection &connection = *mInterface.GameManager->WebConnection;
-    auto &pictures = *mView.Root->Object().Find<RemotePictures>();
-    mView.Name->SetText(mInterface.NameOf(player));
-    mView.Face->SetName(mInterface.NameOf(player));
+    PlayerDetailData detail = ProfileTagPanel::DetailOf(user);
+    detail.DisplayName = mInterface.NameOf(player);
+    ProfileTagPanel{mView.Name, mView.Level, mView.Face, mView.Flag}.InitData(connection, detail);
     mView.Face->SetLook(Looks::Rival, &player == mInterface.GameManager->GamePlayerManager->OtherPlayer());
-    pictures.Show(*mView.Face, {user.ImageUrl, true});
 
     const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
     for (Engine::Widget *part : std::initializer_list<Engine::Widget *>{
@@ -45,16 +45,11 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
         part->Object().SetActive(isPerson);
     if (!isPerson) return;
 
-    mView.Level->SetText(std::to_string(player.Level));
     mView.Elo->SetText(Localization::Localize("ID_Elo") + " " + std::to_string(int(user.Elo)));
     const auto &divisions = connection.PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, user.Elo))
         mView.Division->Picture =
             V2DivisionManager::GetDivisionSprite(mInterface.World(), division->DivisionId);
-    mView.Flag->Object().SetActive(user.FlagShown && !user.Location.empty());
-    if (mView.Flag->Object().ActiveSelf())
-        pictures.Show(*mView.Flag,
-                      {connection.Config.ContentHost + "images/flags/square/" + user.Location + ".png"});
     UpdateEquippedItems(user);
     UpdateStatistics(player);
 }

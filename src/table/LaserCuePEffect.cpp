@@ -33,12 +33,15 @@ void LaserCuePEffect::OnStart() {
 }
 
 void LaserCuePEffect::Initialize(TableMatch &match) {
-    mWebConnection = match.WebConnection;
+    if (match.WebConnection) Initialize(*match.WebConnection);
     CueStickEffect::Initialize(match);
 }
 
 void LaserCuePEffect::Initialize(WebApiConnection &webApiConnection) {
     mWebConnection = webApiConnection;
+    Engine::Event<bool> &muted = webApiConnection.SettingsManager->IngameSfxMuted;
+    muted.Remove(this);
+    muted.Add(Engine::Ref<Engine::Component>(this), [this](bool) { CheckVolume(); });
 }
 
 void LaserCuePEffect::Charge() {
@@ -127,7 +130,7 @@ void LaserCuePEffect::OnDisable() {
 
 void LaserCuePEffect::CheckVolume() {
     if (mWebConnection)
-        mAreSpecialSoundEffectsEnabled = mWebConnection->SettingsManager->IsSpecialSoundActive();
+        mAreSpecialSoundEffectsEnabled = mWebConnection->SettingsManager->AreSpecialSoundsHeard();
     for (auto &source : {AudioSource, AudioSourceLoop, AudioSourceSwing, AudioSourceHit, AudioSourceOn})
         source->Mute = !mAreSpecialSoundEffectsEnabled;
 }

@@ -23,6 +23,7 @@ TEST(HelperManager, EveryDrawFollowsTheSeed) {
 TEST(HelperManager, KnowsTheSystemsLanguages) {
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_419"), LanguageSetting::Spanish);
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_MX"), LanguageSetting::English);
+    EXPECT_EQ(HelperManager::GetLanguageSetting("ko_KR"), LanguageSetting::Korean);
     EXPECT_STREQ(HelperManager::GetCultureInfo(LanguageSetting::Italian), "it-IT");
     EXPECT_EQ(HelperManager::GetDeviceId(), HelperManager::GetDeviceId());
     EXPECT_EQ(HelperManager::GetDeviceId().size(), 32);

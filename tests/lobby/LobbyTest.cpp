@@ -1,6 +1,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Clipboard.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/CrossPlatformInput.h"
@@ -9,16 +10,21 @@
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/InputBlocker.h"
 #include "lobby/LevelUpPanel.h"
+#include "lobby/LobbyBackgroundMusic.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/SettingsPanel.h"
 #include "lobby/MainPanel.h"
+#include "backend/OwnedItems.h"
 #include "backend/contracts/MatchData.h"
+#include "backend/contracts/UserData.h"
 #include "backend/PopupQueueManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/PracticePanel.h"
+#include "lobby/RateUsPanel.h"
+#include "lobby/RewardPopupPanel.h"
 #include "startup/services/OutsideServices.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
@@ -144,9 +150,12 @@ TEST_F(StackTest, OpeningsWaitForEachOther) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Popup);
     EXPECT_EQ(Lobby.GetPreviousPanel(), &Full);
     EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    const Widget &bar = *Lobby.TopBarRoot().Find<Widget>();
+    EXPECT_FALSE(bar.Interactable);
     Go(PanelType::LevelUpPanel); // is there already
     Go(PanelType::Inventory);    // was below: comes to the top, and is listed once
     EXPECT_EQ(Lobby.GetPreviousPanel(), &Popup);
+    EXPECT_TRUE(bar.Interactable);
     Back();
     Back();
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
@@ -412,12 +421,13 @@ TEST_F(LobbyTest, ADamagedPopupListIsLeftOut) {
 struct SceneTest : LobbyTest {
     WebApiConnection &Connection = Ui.Root().Child("WebConnection").Add<WebApiConnection>();
     PanelRegistry Panels;
+    Clipboard Copied{Ui};
 
-    void Load(double seconds = 0.5) {
+    void Load(double seconds = 0.5, int products = 7) { // all games
         AddOutsideServices(Connection);
         AddLobbyPanels(Panels);
         Ui.Provide(Panels);
-        Connection.Config.Products = 7; // all games
+        Connection.Config.Products = products;
         Ui.Provide(*Store);
         Ui.Scenes.Register("Match", [](SceneObject &) {});
         RegisterLobbyScene(Ui.Scenes, [] {});
@@ -439,18 +449,37 @@ TEST_F(SceneTest, FromHomeToAMatchWithoutAConnection) {
     Ui.Run(0.5);
     Ui.Tap(*Get<MainPanel>().View.Practice);
     Ui.Run(0.5);
-    Ui.Tap(*Get<PracticePanel>().View.Computer);
+    auto &practice = Get<PracticePanel>();
+    Ui.Tap(*practice.View.InfoComputer);
+    EXPECT_TRUE(practice.View.Tips->Object().Active());
+    Ui.Press(Key::Escape); // closes what is on top, and no more
+    Ui.Run(0.5);
+    EXPECT_TRUE(practice.IsVisible && !practice.View.Tips->Object().Active());
+    EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    Ui.Tap(*practice.View.Computer);
     Ui.Run(0.5);
     auto &view = Get<PlayPanel>().View;
     Ui.Tap(*view.Harder);
     Ui.Tap(*view.Snooker);
-    Ui.Run(2.5);
+    Ui.Run(0.5);
+    Ui.Press(Key::Escape); // there is no way back from here
+    Ui.Run(2);
     const auto &match = Connection.PlayerData->MatchData;
     ASSERT_TRUE(match);
     EXPECT_EQ(match->GameType, GameType::Snooker);
     EXPECT_EQ(match->MatchType, MatchType::VersusAI);
     EXPECT_EQ(match->Bet, Bet::Casual);
     EXPECT_EQ(match->ComputerElo, 1550);
+}
+
+TEST_F(SceneTest, WhoHasOnlyCaromPractisesItAtOnce) {
+    Load(0.5, int(VantikApplication::CaromVantik));
+    Ui.Tap(*Get<MainPanel>().View.Practice);
+    Ui.Run(0.5);
+    Ui.Tap(*Get<PracticePanel>().View.Alone);
+    Ui.Run(2.5);
+    ASSERT_TRUE(Connection.PlayerData->MatchData);
+    EXPECT_EQ(Connection.PlayerData->MatchData->GameType, GameType::Carom);
 }
 
 TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
@@ -482,15 +511,38 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Ui.Tap(*view.Languages->RowOf(6)); // there are no German texts
     EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
 
+    const auto openNextTab = [this] {
+        Ui.Input.ReportButton(PadButton::R1, true);
+        Ui.RunFrames(1);
+        Ui.Input.ReportButton(PadButton::R1, false);
+        Ui.RunFrames(1);
+    };
+    openNextTab();
     auto &sounds = Get<AudioSource>(); // the lobby's own
     for (bool mute : {true, false}) {
         Ui.Tap(*view.Sound);
         EXPECT_EQ(sounds.Mute, mute);
     }
-    Ui.Input.ReportButton(PadButton::R1, true); // the next tab
-    Ui.RunFrames(1);
+    SettingsManager &settings = *Connection.SettingsManager;
+    const auto music = [this] { return Get<LobbyBackgroundMusic>().audio()->Volume; };
+    Ui.Drag(Ui.Middle(*view.Music), {-60, 0}, 5, false); // heard at once, stored when the finger leaves
+    EXPECT_TRUE(settings.MusicVolume() == 1 && music() > 0 && music() < 0.2);
+    Ui.Touch(TouchPhase::Ended, Ui.Middle(*view.Music));
+    EXPECT_LT(settings.MusicVolume(), 0.6);
+    for (bool on : {false, true}) { // all together
+        Ui.Tap(*view.MasterSound);
+        EXPECT_EQ(view.Music->Value(), double(on));
+        EXPECT_EQ(settings.MusicVolume(), double(on));
+        EXPECT_TRUE(view.Sound->On == on && view.SpecialSound->On == on && sounds.Mute != on);
+        EXPECT_TRUE(settings.IsSfxActive() == on && settings.IsSpecialSoundActive() == on);
+    }
+    openNextTab();
     Ui.Tap(*view.Low);
-    EXPECT_EQ(Connection.SettingsManager->VideoSettings(), 0);
+    EXPECT_EQ(settings.VideoSettings(), 0);
+    openNextTab(); // past the account, which needs a connection
+    Ui.Tap(*view.CopyVersion);
+    EXPECT_EQ(Ui.Get<Clipboard>().Text(), view.Version->Shown());
+    EXPECT_FALSE(view.Social->Object().Active()); // there is no page to go to
 
     Ui.Press(Key::Escape);
     Ui.Run(0.5);
@@ -519,6 +571,7 @@ TEST_F(SceneTest, KeysReachEveryControl) {
     auto &settings = *Get<LobbyManager>().Find<SettingsPanel>();
     const auto check = [this](const char *where) {
         std::vector<Selectable *> all, reached;
+        std::map<Selectable *, std::set<Selectable *>> comesFrom;
         Get<LobbyManager>().CurrentPanel()->gameObject().FindAll(all);
         Ui.Press(Key::Down);
         reached.push_back(Ui.Interface.Selected());
@@ -526,9 +579,15 @@ TEST_F(SceneTest, KeysReachEveryControl) {
             for (Key way : {Key::Up, Key::Down, Key::Left, Key::Right}) {
                 Ui.Interface.Select(reached[i]);
                 Ui.Press(way);
-                if (!std::ranges::count(reached, Ui.Interface.Selected()))
-                    reached.push_back(Ui.Interface.Selected());
+                Selectable *next = Ui.Interface.Selected();
+                comesFrom[next].insert(reached[i]);
+                if (!std::ranges::count(reached, next)) reached.push_back(next);
             }
+        std::vector<Selectable *> returns{reached.front()}; // to where he began
+        for (size_t i = 0; i < returns.size(); ++i)
+            for (Selectable *from : comesFrom[returns[i]])
+                if (!std::ranges::count(returns, from)) returns.push_back(from);
+        EXPECT_EQ(returns.size(), reached.size()) << where << ": keys get caught";
         for (const Selectable *control : all)
             if (control->Live() && control->InteractableInGroups())
                 EXPECT_TRUE(std::ranges::count(reached, control)) << where << ": " << control->Object().Name;
@@ -536,7 +595,7 @@ TEST_F(SceneTest, KeysReachEveryControl) {
     check("start");
     Ui.Tap(*Get<MainPanel>().View.Settings);
     Ui.Run(0.5);
-    for (const char *tab : {"game", "graphics"}) {
+    for (const char *tab : {"game", "sound", "graphics", "info"}) {
         check(tab);
         settings.gameObject().FindBelow<ButtonTabManager>()->OpenRightTab();
     }
@@ -549,6 +608,18 @@ TEST_F(SceneTest, KeysReachEveryControl) {
     Ui.Run(0.5);
     Ui.Press(Key::Up); // the start screen goes on where it was
     EXPECT_EQ(Ui.Interface.Selected(), Get<MainPanel>().View.Play.Get());
+    auto &lobby = Get<LobbyManager>();
+    for (const auto &[type, screen] : Panels.All()) {
+        const bool leavesByItself = type == PanelType::FindingOpponent || type == PanelType::Transition;
+        if (leavesByItself || type == PanelType::Main) continue;
+        lobby.FindPanel(type)->ShowSample();
+        lobby.GoToPanel(type);
+        Ui.Run(0.5);
+        check(NameOf(type).c_str());
+        Ui.Press(Key::Escape); // closes it, and nothing else
+        Ui.Run(0.5);
+        EXPECT_EQ(lobby.CurrentPanel(), &Get<MainPanel>()) << NameOf(type);
+    }
 }
 
 TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
@@ -581,6 +652,11 @@ TEST_F(SceneTest, ALobbyThatIsLeftWhileAScreenMovesLeavesNothingStuck) {
     Ui.Scenes.Load("Match");
     Ui.RunFrames(2);
     EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    Connection.UpdateUserCurrency(1, 2); // nobody there hears of these any more
+    Connection.UpdateUserStars(3);
+    Connection.SettingsManager->ApplyMasterSoundActive(false);
+    Connection.SettingsManager->ApplyLanguage(LanguageSetting::Turkish);
+    Connection.SettingsManager->ApplyLanguage(LanguageSetting::English);
     Ui.Scenes.Load(LobbySceneName);
     Ui.Run(1);
     EXPECT_EQ(Get<LevelUpPanel>().View.Level->Shown(), "6"); // the next popup has its turn
@@ -596,4 +672,73 @@ TEST_F(SceneTest, QueuedPopupsComeOverTheStartScreen) {
     EXPECT_TRUE(Get<MainPanel>().gameObject().Active());
     Ui.Tap(*Get<MainPanel>().View.Play); // lies below: nothing
     EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::LevelUpPanel);
+}
+
+// ---- rewards ----
+static OrdovaService::ItemDetailData Glove(const char *id) {
+    OrdovaService::ItemData glove;
+    glove.ItemId = id;
+    glove.ItemClass = OrdovaService::ItemClassType::Glove;
+    glove.Description = "ID_GloveRoyal";
+    glove.ItemType = {OrdovaService::ShopItemType::Charged, 120, 0};
+    glove.Power = 40;
+    return {.ItemData = glove};
+}
+
+TEST_F(SceneTest, RewardsFollowEachOtherAndWhatIsNewCanBeWornAtOnce) {
+    Load();
+    auto &lobby = Get<LobbyManager>();
+    bool isOver = false;
+    lobby.ShowRewards({Glove("first"), Glove("second"), {.ChipAmount = 12500, .GoldAmount = 3}});
+    Ui.Run(0.5);
+    auto &popup = Get<RewardPopupPanel>();
+    auto &view = popup.View;
+    const auto isWorn = [this](const char *id) {
+        return Ui.Get<OwnedItems>().Find(*Glove(id).ItemData)->Equipped;
+    };
+    const auto dots = [&view] {
+        std::string row;
+        for (const SceneObject *dot : view.Following->Object().Children())
+            if (dot->Active()) row += dot->Find<Widget>()->On ? '*' : '.';
+        return row;
+    };
+    EXPECT_TRUE(isWorn("first")); // he had none
+    EXPECT_EQ(view.Amount->Shown(), "120");
+    EXPECT_EQ(dots(), "*..");
+    EXPECT_EQ(Store->Text("InventoryNewItemfirst"), "new");
+    Ui.Tap(*view.Continue);
+    Ui.Run(1);
+    EXPECT_EQ(dots(), ".*.");
+    EXPECT_FALSE(isWorn("second"));
+    Ui.Tap(*view.Equip);
+    EXPECT_TRUE(isWorn("second") && !isWorn("first"));
+    Ui.Tap(*view.Continue);
+    Ui.Run(1);
+    EXPECT_EQ(view.Name->Shown(), "12,500 Chips");
+    EXPECT_FALSE(view.Equip->Object().Active() || view.Stats->Object().Active());
+    Ui.Tap(*view.Continue);
+    Ui.Run(1);
+    EXPECT_TRUE(Get<MainPanel>().IsActive);
+
+    lobby.ShowRewardWithoutQueue({.StarAmount = 2}, [&] { isOver = true; });
+    Ui.Run(0.5);
+    EXPECT_EQ(dots(), "");
+    EXPECT_FALSE(isOver);
+    lobby.Back();
+    Ui.Run(0.5);
+    EXPECT_TRUE(isOver);
+}
+
+TEST_F(LobbyTest, RatingIsAskedForAgainAfterFourDays) {
+    const struct {
+        const char *Later, *Now;
+        bool Asks;
+    } cases[] = {{"", "2026-03-01T10:00:00Z", true},
+                 {"1.3.2026", "2026-03-02T10:00:00Z", true}, // no date
+                 {"2026-03-01T00:00:00Z", "2026-03-04T23:59:59Z", false},
+                 {"2026-03-01T00:00:00Z", "2026-03-05T00:00:01Z", true}};
+    for (const auto &[later, now, asks] : cases) {
+        Store->SetText(PlayerPrefConstants::PREFS_KEY_RATEUS_POPUP_LASTDATE, later);
+        EXPECT_EQ(RateUsPanel::IsTime(*Store, *ReadDateTime(now)), asks) << later << " " << now;
+    }
 }

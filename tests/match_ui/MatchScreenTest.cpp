@@ -501,7 +501,9 @@ TEST(MatchScreen, MutingReachesAllButTheMusic) {
     sounds.RegisterAudioSource(AudioSourceType::Music, music);
     match.Tap(*match.Ui.Hud->View.Menu);
     match.Tap(*match.Ui.Menu->View.SoundOn);
-    EXPECT_FALSE(match.Connection->SettingsManager->IsSfxActive()); // nor does the next match sound
+    const SettingsManager &settings = *match.Connection->SettingsManager;
+    EXPECT_FALSE(settings.IsSfxActive()); // nor does the next match sound
+    EXPECT_TRUE(settings.IsSpecialSoundActive() && !settings.AreSpecialSoundsHeard()); // muted, not forgotten
     EXPECT_TRUE(match.Ui.audio()->Mute);
     EXPECT_TRUE(match.Match.LeftPlayerInfo->audio()->Mute);
     EXPECT_TRUE(match.Match.WhiteBall->audio()->Mute);

@@ -35,12 +35,12 @@ void ButtonTabManager::ButtonPressed(int index, bool playSound) {
     SetSelectedIndex(index);
     OnButtonPressed(index);
 }
-void ButtonTabManager::OpenLeftTab() {
+void ButtonTabManager::Step(int way) {
     const int count = int(Buttons.size());
-    if (count > 0) ButtonPressed((SelectedIndex + count - 1) % count, true);
-}
-void ButtonTabManager::OpenRightTab() {
-    if (!Buttons.empty()) ButtonPressed((SelectedIndex + 1) % int(Buttons.size()), true);
+    for (int i = 1; i < count; ++i) {
+        const int index = (SelectedIndex + way * i + count * i) % count;
+        if (Buttons[size_t(index)]->Object().ActiveSelf()) return ButtonPressed(index, true);
+    }
 }
 void ButtonTabManager::ResetContainerPositions() {
     std::vector<Engine::ScrollView *> contents;

@@ -20,11 +20,12 @@ public:
     virtual void Initialize(PanelOwner &owner); // collects the tabs; once
     virtual void SetSelectedIndex(int index);   // without an event
     void ButtonPressed(int index, bool playSound);
-    void OpenLeftTab(); // the last one follows the first
-    void OpenRightTab();
+    void OpenLeftTab() { Step(-1); } // to the next one that is offered; the last one follows the first
+    void OpenRightTab() { Step(1); }
     void ResetContainerPositions(); // scrolls all contents back to their beginning
 
 private:
+    void Step(int way);
     Engine::Ref<PanelOwner> mOwner;
 };
 

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "foundation/ui/UIAnimation.h"
+#include "foundation/ui/VantikPanel.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Base of the popups that show what the player has won or reached: alone in the dark, before rays that turn.
+// Their layouts are a `moment` with a `sight`, or name these parts as those do.
+template <class Layout>
+class MomentPanel : public VantikPanel {
+public:
+    Layout View;
+
+    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override {
+        VantikPanel::Initialize(owner, panelType);
+        ShowOption = ShowPanelOption::Popup;
+        AnimationManager().Rising = View.Dialog;
+    }
+    void OnCreate() override {
+        DefaultHighlightedButton = View.Continue;
+        View.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
+        Engine::SceneObject &rays = View.Rays->Object();
+        auto &turning = rays.template Add<UIAnimation>();
+        turning.AnimatedObject = rays;
+        turning.Speed = 6;
+        turning.StartRotateAnimation();
+    }
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,44 @@
+#include "lobby/RateUsPanel.h"
+#include "backend/WebApiConnection.h"
+#include "engine/core/World.h"
+#include "engine/platform/Browser.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/PlayerPrefConstants.h"
+
+namespace Ordova {
+inline namespace UI {
+using PlayerPrefConstants::PREFS_KEY_RATEUS_POPUP_LASTDATE;
+using std::chrono::days;
+
+bool RateUsPanel::IsTime(const Engine::PreferenceStore &store, Engine::DateTime now) {
+    constexpr days pause(4);
+    const auto asked = Engine::ReadDateTime(store.Text(PREFS_KEY_RATEUS_POPUP_LASTDATE));
+    return !asked || floor<days>(now) - floor<days>(*asked) >= pause;
+}
+
+void RateUsPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+void RateUsPanel::OnCreate() {
+    DefaultHighlightedButton = View.Rate;
+    View.Rate->Clicked.Add(this, &RateUsPanel::OnRateButtonClicked);
+    View.Later->Clicked.Add(this, &RateUsPanel::OnBackButtonClicked);
+}
+
+void RateUsPanel::OnRateButtonClicked() {
+    Engine::OpenPage(mWebConnection->Config.AppLink);
+    mWebConnection->Post(OrdovaService::Calls::UserIsRated, "");
+    VantikPanel::OnCloseButtonClicked();
+}
+void RateUsPanel::OnBackButtonClicked() {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    const auto today = floor<days>(std::chrono::system_clock::now());
+    store.SetText(PREFS_KEY_RATEUS_POPUP_LASTDATE, Engine::WriteDateTime(today));
+    store.Save();
+    VantikPanel::OnCloseButtonClicked();
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,118 @@
+#include "backend/OwnedItems.h"
+#include "engine/ui/Toggle.h"
+#include "lobby/LanguageList.h"
+#include "lobby/LoadingPanel.h"
+#include "lobby/LobbyEntry.h"
+#include "lobby/LobbyScene.h"
+#include "lobby/RateUsPanel.h"
+#include "lobby/SettingsPanel.h"
+#include "server/Account.h"
+#include "server/Visit.h"
+#include "startup/AllPanels.h"
+#include "support/StartOfGame.h"
+using namespace Ordova;
+using namespace OrdovaService;
+
+// The real lobby, with a server that answers or doesn't.
+namespace {
+struct LobbyAtServer : testing::Test {
+    StartOfGame Game;
+    PanelRegistry Panels;
+
+    LobbyAtServer() {
+        AddAllPanels(Panels);
+        Game.Ui.Provide(Panels);
+        RegisterLobbyScene(Game.Ui.Scenes, {});
+        Game.WaitFor([this] { return Game.IsInLobby(); });
+        Game.Ui.Run(0.5);
+    }
+    ~LobbyAtServer() override {
+        Game.Ui.Clear();
+        Game.Ui.Withdraw(Panels);
+    }
+    UserData &User() { return *Game.Connection->PlayerData->UserData; }
+    LobbyManager &Lobby() { return *Game.Ui.FindComponent<LobbyManager>(); }
+    template <class Request, class Answer>
+    void Refuse(const Call<Request, Answer> &call, int times) {
+        for (int i = 0; i < times; ++i)
+            Game.Server.Order(
+                {.Path = std::string("api/") + call.Path, .Status = 200, .Body = "{\"Status\":0}"});
+    }
+    UserData AtServer(const std::function<void(UserData &)> &change = [](UserData &) {}) {
+        UserData user;
+        Game.Server.Visit([&, id = User().UserId](OrdovaServer::Visit &visit) {
+            change(visit.PlayerById(id).User);
+            user = visit.PlayerById(id).User;
+        });
+        return user;
+    }
+    void ComeBackFromMatch() {
+        Game.Connection->LobbyInitState = NewLobbyInitState::Normal;
+        Game.Ui.Scenes.Load(LobbySceneName);
+        Game.Ui.RunFrames(2);
+    }
+    bool IsWaiting() { return Game.Ui.FindComponent<LoadingPanel>()->gameObject().Active(); }
+};
+} // namespace
+
+TEST_F(LobbyAtServer, OpensWithTheLastKnownRecordAndGoesOnAsking) {
+    AtServer([](UserData &user) { user.Chips = 777; });
+    Refuse(Calls::GetUserData, 8);
+    ComeBackFromMatch();
+    const double begin = Game.Ui.RealTime();
+    EXPECT_TRUE(IsWaiting());
+    Game.WaitFor([this] { return !IsWaiting(); });
+    EXPECT_NEAR(Game.Ui.RealTime() - begin, LobbyEntry::LongestWait, 0.5);
+    EXPECT_NE(User().Chips, 777);
+    Game.WaitFor([this] { return User().Chips == 777; });
+}
+
+TEST_F(LobbyAtServer, WhatThePlayerWearsIsTakenBackWhenItIsRefused) {
+    auto &items = Game.Ui.Get<OwnedItems>();
+    UserItemData cue;
+    cue.ItemData.ItemId = "another";
+    User().UserItems.push_back(cue);
+    const size_t count = User().UserItems.size();
+    const ItemData first = User().UserItems.front().ItemData;
+    ASSERT_TRUE(items.Find(first)->Equipped);
+    Refuse(Calls::EquipItem, 1);
+    items.EquipItem(cue.ItemData);
+    EXPECT_TRUE(items.Find(cue.ItemData)->Equipped && !items.Find(first)->Equipped);
+    Game.WaitFor([&] { return !items.Find(cue.ItemData)->Equipped && items.Find(first)->Equipped; });
+
+    Refuse(Calls::GetUserItemData, 1);
+    bool isOver = false;
+    items.SendGetUserItemsRequest(Game.Connection, [&] { isOver = true; });
+    Game.WaitFor([&] { return isOver; });
+    EXPECT_EQ(User().UserItems.size(), count); // the last known ones
+}
+
+TEST_F(LobbyAtServer, HearsOfSettingsThatOthersSee) {
+    Lobby().Open<SettingsPanel>();
+    Game.Ui.Run(0.5);
+    auto &view = Lobby().Find<SettingsPanel>()->View;
+    view.Languages->Object().Find<LanguageList>()->Chosen(LanguageSetting::Turkish);
+    view.ShowFlag->SetOn(!view.ShowFlag->On);
+    Lobby().Back();
+    Game.WaitFor([&] {
+        const UserData known = AtServer();
+        return known.FlagShown == view.ShowFlag->On && known.LanguageSetting == LanguageSetting::Turkish;
+    });
+    EXPECT_EQ(User().FlagShown, view.ShowFlag->On);
+}
+
+TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
+    const auto isAsked = [this] { return Lobby().CurrentPanel()->PanelType == PanelType::RateUs; };
+    AtServer([](UserData &user) { user.IsRateUsProposalActive = true; });
+    for (const char *store : {"", "https://example.org/game"}) {
+        Game.Connection->Config.AppLink = store;
+        ComeBackFromMatch();
+        Game.WaitFor([this] { return !IsWaiting(); });
+        Game.Ui.Run(0.5);
+        EXPECT_EQ(isAsked(), *store != 0);
+    }
+    Lobby().Find<RateUsPanel>()->View.Rate->Click();
+    Game.WaitFor([this] { return !AtServer().IsRateUsProposalActive; });
+    Game.Ui.Run(0.5);
+    EXPECT_FALSE(isAsked());
+}
