@@ -99,7 +99,7 @@ void LoadingManager::WebApiConnection_LoginSuccess() {
 // ---- What can go wrong ----
 
 void LoadingManager::Explain(const char *title, const std::string &description,
-                             std::vector<MessageBoxButtonData> buttons) {
+                             std::vector<MessageBoxButtonData> buttons, size_t cross) {
     mView->SetStatus("ID_LoginFailed");
     for (MessageBoxButtonData &button : buttons)
         button.ClickEvent = [this, action = std::move(button.ClickEvent)] {
@@ -110,7 +110,7 @@ void LoadingManager::Explain(const char *title, const std::string &description,
     mProblem = {.Title = Say(title),
                 .Description = description,
                 .Buttons = buttons,
-                .CloseAction = buttons.back().ClickEvent};
+                .CloseAction = buttons[cross].ClickEvent};
     ShowWhatWaits();
 }
 
@@ -149,10 +149,11 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
                        {offline, again});
     }
     if (code == ResponseCode::ClientOutDated)
-        return Explain("ID_WrongClientVersion", Say("ID_WrongClientVersionUpdate"),
-                       {offline, {Say(WebConnection->Config.AppLink.empty() ? "ID_Exit" : "ID_Ok"), [this] {
-                                      RestartGame();
-                                  }}});
+        return Explain(
+            "ID_WrongClientVersion", Say("ID_WrongClientVersionUpdate"),
+            {offline,
+             {Say(WebConnection->Config.AppLink.empty() ? "ID_Exit" : "ID_Ok"), [this] { RestartGame(); }}},
+            0);
     if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple) {
         mIsFallback = true;
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
@@ -160,6 +161,8 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
         return Explain("ID_LoginFailed", Say("ID_UserIsBanned"),
                        {{Say("ID_Exit"), Quit, outlined}, {Say("ID_PlayOffline"), playOffline}});
+    if (code == ResponseCode::UserNotFound || code == ResponseCode::LoginIsNotApproved)
+        return Explain("ID_LoginFailed", Say("ID_AccountIsUnknown"), {offline, again});
     if (const char *trouble = World().Get<ServerAtHome>().Trouble) {
         const std::string progress = OrdovaService::ServerFile::Folder() / "world.db";
         return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {offline, again});

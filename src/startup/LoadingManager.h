@@ -32,10 +32,10 @@ private:
     void WebApiConnection_LoginSuccess();
     void WebApiConnection_LoginFailed(Failure code, std::optional<LoginProviderError> providerError,
                                       std::optional<Engine::DateTime> maintenanceTime);
-    // The last button is what most would do. The cross does the same, as there is no way on without an
-    // answer.
-    void Explain(const char *title, const std::string &description,
-                 std::vector<MessageBoxButtonData> buttons);
+    // The last button is what most would do. The cross does the same as one of them, as there is no way on
+    // without an answer.
+    void Explain(const char *title, const std::string &description, std::vector<MessageBoxButtonData> buttons,
+                 size_t cross = 1);
     void RetryBackendLogin();
     void RestartGame(); // the store's page, for a newer one
     bool IsReady() const;

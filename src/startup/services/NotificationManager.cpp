@@ -4,7 +4,8 @@
 
 namespace Ordova {
 inline namespace UI {
-constexpr int AboveScreens = 500; // canvases
+constexpr int AboveScreens = 500;                  // canvases
+constexpr float BelowButtons = 130, AtCorner = 40; // units from the edge
 
 void NotificationManager::ShowNotification(NotificationData notificationData) {
     mNotificationsToShow.push_back(std::move(notificationData));
@@ -26,6 +27,7 @@ void NotificationManager::CheckIfNotificationExist() {
     mView.Picture->Object().SetActive(data.NotifSprite != nullptr);
     mView.Panel->Place.Across = data.ShowAtUpperRight ? Engine::Align::End : Engine::Align::Start;
     mView.Panel->Place.Down = data.ShowAtUpperRight ? Engine::Align::Start : Engine::Align::End;
+    mView.Panel->Place.Y = data.ShowAtUpperRight ? BelowButtons : AtCorner;
     mView.Root->Object().SetActive(true);
     mIsShowing = true;
     Slide(true, [this] {
