@@ -44,8 +44,7 @@ void Connectivity::OnFrame() {
 
 void Connectivity::CheckInternet() {
     const auto &config = World().Get<WebConfig>();
-    const bool isHere = config.CrossDomainHost.starts_with("http://127.0.0.1:");
-    if (!isHere && !HasNetwork()) return Count(false);
+    if (!config.IsOnThisMachine() && !HasNetwork()) return Count(false);
     mIsAsking = true;
     World().Get<Engine::HttpClient>().Get(
         this, {config.CrossDomainHost, {}, {}, PeriodOnline}, [this](const Engine::HttpAnswer &answer) {

@@ -6,9 +6,8 @@ inline namespace UI {
 
 void PopupQueueItem::List(Engine::RecordFields &fields) {
     using R = PopupQueueItem;
-    fields
-        .Add<&R::PanelType, &R::ItemDetailData, &R::Title, &R::LevelUpData, &R::RankUpData, &R::DivisionId,
-             &R::WonRound>();
+    fields.Add<&R::PanelType, &R::ItemDetailData, &R::Title, &R::LevelUpData, &R::RankUpData, &R::DivisionId,
+               &R::WonRound>();
 }
 
 static std::string NameOf(const OrdovaService::ItemDetailData &line) {

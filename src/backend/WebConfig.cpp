@@ -48,9 +48,7 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
         if (const std::string *page = lines.GetConfig(key)) value = *page;
     config.Products = ReadProducts(lines.Require("Products"));
     const auto host = Engine::WebAddress::Read(config.Host, "http");
-    const bool isHere =
-        host && (host->Host == "127.0.0.1" || host->Host == "::1" || host->Host == "localhost");
-    if (!host || (!host->Secure && !isHere))
+    if (!host || !(host->Secure || config.IsOnThisMachine()))
         throw std::runtime_error(file.string() + ": Host must begin with https://");
     if (config.Host.find(":PORT/") != config.Host.npos)
         config.mWritten = {config.Host, config.ContentHost, config.CrossDomainHost};
@@ -63,6 +61,12 @@ void WebConfig::SetBackend(const std::string &address) {
     CrossDomainHost = address + "crossdomain.xml";
     mWritten = {};
 }
+
+bool WebConfig::IsOnThisMachine() const {
+    const auto host = Engine::WebAddress::Read(Host, "http");
+    return host && (host->Host == "127.0.0.1" || host->Host == "::1" || host->Host == "localhost");
+}
+
 void WebConfig::SetPort(int port) {
     std::string *const addresses[] = {&Host, &ContentHost, &CrossDomainHost};
     for (size_t i = 0; i < mWritten.size(); ++i) {

@@ -24,6 +24,8 @@ struct WebConfig {
     std::string ApiHost() const { return Host + "api/"; }
     std::string SignalRHost() const { return Host + "signalr/"; }
 
+    bool IsOnThisMachine() const; // so that no network is needed
+
     // Addresses may say PORT, for that of the server at home. They are of use once it is known.
     bool IsAtHome() const { return !mWritten[0].empty(); }
     void SetPort(int port);

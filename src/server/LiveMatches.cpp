@@ -21,7 +21,9 @@ std::string LiveMatches::PlayerOf(const std::string &tokenFingerprint) {
 }
 
 std::optional<LivePairing> LiveMatches::FindPairing(const std::string &matchId) {
-    return mWorld.Store.Read<LiveMatch>(matchId);
+    const auto match = mWorld.Store.Read<LiveMatch>(matchId);
+    if (!match || match->Result) return {}; // over: nobody sits down to it again
+    return *match;
 }
 
 V2GameOverData LiveMatches::Book(const std::string &matchId, const LiveVerdict &verdict) {

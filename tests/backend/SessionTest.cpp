@@ -114,6 +114,28 @@ TEST_F(SessionTest, OneKeepAliveHoweverManyLogins) {
     EXPECT_EQ(pings, 3);
 }
 
+TEST_F(SessionTest, ThreeFailedProbesInARowMeanThatHeIsOffline) {
+    const std::string probe = "crossdomain.xml";
+    Account.Connection.Config.CrossDomainHost = Server.Url() + probe;
+    auto &network = World.Get<Connectivity>();
+    const auto wait = [&](int failures) {
+        Account.WaitFor([&] {
+            World.Frame(0.01);
+            return network.TotalWebExceptionCount == failures;
+        });
+    };
+    Server.Order({Fault::Kind::Status, probe, 500});
+    Server.Order({Fault::Kind::Status, probe, 200, "<html>Please log in to this network</html>"});
+    Server.Order({Fault::Kind::HalfAnswer, probe});
+    wait(1);
+    wait(2);
+    EXPECT_FALSE(network.IsOffline);
+    wait(3);
+    EXPECT_TRUE(network.IsOffline);
+    wait(0);
+    EXPECT_FALSE(network.IsOffline);
+}
+
 // ---- What is pushed ----
 
 TEST_F(SessionTest, PushesArriveAlsoAfterTheLineWasCut) {
@@ -131,6 +153,24 @@ TEST_F(SessionTest, PushesArriveAlsoAfterTheLineWasCut) {
         return arrived.size() == 3;
     });
     EXPECT_THAT(arrived, testing::ElementsAre("a", "b", "c"));
+}
+
+TEST_F(SessionTest, ALineThatIsRefusedIsTriedAgainAfterLongerAndLongerPauses) {
+    auto &hub = World.Get<SignalRConnection>();
+    const auto isTrying = [&] { return hub.ConnectionState() == State::Connecting; };
+    const auto secondsUntilOpen = [&](int refusals) {
+        for (int i = 0; i < refusals; ++i) Server.Order({Fault::Kind::Status, "signalr/negotiate", 503});
+        hub.InitSignalRConnection(World.Get<RequestPipeline>().Token);
+        const double since = World.RealTime();
+        while (hub.ConnectionState() != State::Connected) {
+            World.Frame(isTrying() ? 0 : 0.25);
+            if (isTrying()) std::this_thread::sleep_for(1ms);
+        }
+        return int(World.RealTime() - since);
+    };
+    EXPECT_EQ(secondsUntilOpen(1), 0);
+    EXPECT_EQ(secondsUntilOpen(4), 1 + 2 + 4);
+    EXPECT_EQ(secondsUntilOpen(8), 1 + 2 + 4 + 8 + 16 + 30 + 30);
 }
 
 TEST_F(SessionTest, ANewLoginTakesOverTheLine) {

@@ -182,6 +182,7 @@ TEST_F(Matches, TwoWhoSearchForTheSameMeet) {
     V2GameOverData data;
     for (int i = 0; i < 2; ++i) // booked once, however often the game server says so
         data = house.Book(mine.Data.MatchId, {GameResultType::Player1Win});
+    EXPECT_EQ(house.FindPairing(mine.Data.MatchId), std::nullopt) << "over";
     const UserData winner = Player.Data(), loser = third.Data();
     EXPECT_EQ(winner.MatchesWon, 1);
     EXPECT_EQ(winner.XP, data.P1XP);

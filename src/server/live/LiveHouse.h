@@ -24,7 +24,7 @@ public:
     virtual ~LiveHouse() = default;
 
     virtual std::string PlayerOf(const std::string &tokenFingerprint) = 0; // user id; empty: nobody's
-    virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0;
+    virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0; // none once it is booked
     // Settles a match. A second call for it answers what the first one did.
     virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;
     virtual std::string AgreeOnRematch(const std::string &matchId) = 0; // the new match's id; empty: refused
