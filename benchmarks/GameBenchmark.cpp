@@ -1,6 +1,9 @@
 #include "Benchmark.h"
 #include "backend/WebApiConnection.h"
+#include "engine/storage/Files.h"
+#include "lobby/LobbyScene.h"
 #include "startup/GameApplication.h"
+#include "support/TestAccount.h"
 #include <GLES3/gl3.h>
 #include <chrono>
 #include <sys/resource.h>
@@ -57,4 +60,24 @@ static const Benchmark sStart("game: from the start to the start screen, written
 });
 static const Benchmark sMemory("game: most memory in use during a match", "MB", [] {
     return Run({"--match", "eight-ball/hotseat", "--at", "5"}).Megabytes;
+});
+
+// Everything but the program's own loading and the window. The server at home starts with the first one.
+static double SecondsToHomeScreen(const TestFolder &folder) {
+    setenv(Engine::UserFolderVariable, folder.Path.c_str(), true);
+    setenv("BILLIARDS_SERVER", (folder.Path / "server").c_str(), true);
+    Engine::SetUserFolder({});
+    const auto start = std::chrono::steady_clock::now();
+    GameApplication game(GameOptions::Read({"--size", "1280x720", "--screenshot", "none"}));
+    while (game.World().Get<Engine::SceneManager>().ActiveScene() != LobbySceneName) game.Advance(1 / 60.);
+    game.Advance(1 / 60., true);
+    glFinish();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+static const Benchmark sHome("game: to the home screen, the first time", "s",
+                             [] { return SecondsToHomeScreen(TestFolder()); });
+static const Benchmark sHomeAgain("game: to the home screen, once the server runs", "s", [] {
+    const TestFolder folder;
+    SecondsToHomeScreen(folder);
+    return SecondsToHomeScreen(folder);
 });

@@ -1,4 +1,5 @@
 #include "backend/HelperManager.h"
+#include "engine/net/WebAddress.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "foundation/FormatText.h"
@@ -45,10 +46,10 @@ std::string GetDeviceId() {
 }
 
 std::string GetImageUrl(const std::string &contentHost, const std::string &imageName) {
-    return contentHost + "images/shop/main/" + imageName + ".png";
+    return contentHost + "images/shop/main/" + Engine::WebAddress::Escape(imageName) + ".png";
 }
 std::string GetTrophyUrl(const std::string &contentHost, const std::string &trophyName) {
-    return contentHost + "images/trophies/" + trophyName + ".png";
+    return contentHost + "images/trophies/" + Engine::WebAddress::Escape(trophyName) + ".png";
 }
 std::string GetFlagUrl(const std::string &contentHost, const std::string &country) {
     return contentHost + "images/flags/square/" + country + ".png";

@@ -1,4 +1,5 @@
 #include "match/V2VantikGameManager.h"
+#include "backend/KeepAlive.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
@@ -70,9 +71,13 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
 
     auto &scenes = World().Get<Engine::SceneManager>();
     const std::string room = RoomScene(ClientConnection->MatchData().User->RoomId);
+    const double begin = World().RealTime();
     while (!scenes.CanLoad(room)) co_await Engine::RealSeconds(AskAgain);
     const auto loading = scenes.Load(room, Engine::SceneManager::LoadMode::Additive);
     while (!loading->Done) co_await Engine::RealSeconds(AskAgain);
+    const double seconds = World().RealTime() - begin;
+    if (WebConnection->PlayerData->LoginData)
+        WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, seconds);
 
     Screen->SetInfoMessageNoWait("", "", 0, false);
     TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType,
@@ -117,8 +122,17 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
     CrossPlatformInput::EnableInput();
     GameStateManager->StartState(0);
     GameStateManager->StartGlobalStates();
-    WebConnection->PlayerData->PlayerOnlineState = PlayerOnlineState::Busy;
+    TellThatHePlays();
     IsGameStarted = true;
+}
+
+// Friends see it at once.
+void V2VantikGameManager::TellThatHePlays() {
+    PlayerData &player = *WebConnection->PlayerData;
+    player.PlayerOnlineState = PlayerOnlineState::Busy;
+    player.GameType = IsOnline() ? std::optional(TheGameType) : std::nullopt;
+    player.Bet = IsOnline() ? std::optional(ClientConnection->MatchData().Bet) : std::nullopt;
+    World().Get<KeepAlive>().PingServer();
 }
 
 // ---- Small services ----

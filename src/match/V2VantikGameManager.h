@@ -165,6 +165,7 @@ private:
     Engine::Routine SetUpMatch();
     void InitClient();
     bool SeatPlayers(const OrdovaNetwork::StartSettingsData &settings); // false: this device has no seat
+    void TellThatHePlays();
     void WireTable(); // finds the table's parts, gives players and cue their balls
     void DealCueBalls();
     void ChooseRules(); // judge and states of the discipline

@@ -1,5 +1,6 @@
 #include "match_ui/IngameUIManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
@@ -13,6 +14,8 @@
 #include "foundation/HoldingHand.h"
 #include "foundation/Localization.h"
 #include "foundation/SettingsManager.h"
+#include "foundation/ui/Avatar.h"
+#include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
 #include "match/V2PlayerInfo.h"
@@ -193,9 +196,13 @@ std::string IngameUIManager::NameOf(const V2VantikPlayer &player) const {
     const std::string name = GameManager->GamePlayerManager->NameOf(player);
     return name.empty() ? Localization::Localize("ID_You") : OtherExtensions::Truncate(name, longest, ".");
 }
-std::string IngameUIManager::InitialsOf(const V2VantikPlayer &player) const {
-    if (GameManager->IsHotseat) return std::to_string(int(player.PlayerType));
-    return OtherExtensions::Truncate(NameOf(player), 1);
+void IngameUIManager::ShowFace(Avatar &face, const V2VantikPlayer &player) {
+    const bool isHotseat = GameManager->IsHotseat;
+    face.Initials =
+        isHotseat ? std::to_string(int(player.PlayerType)) : OtherExtensions::Truncate(NameOf(player), 1);
+    auto *pictures = gameObject().Find<RemotePictures>();
+    if (!pictures) pictures = &gameObject().Add<RemotePictures>();
+    if (!isHotseat) pictures->Show(face, {player.VantikUserData->ImageUrl, true});
 }
 
 // ---- Turns ----

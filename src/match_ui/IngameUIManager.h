@@ -5,6 +5,7 @@
 #include "match/MatchScreen.h"
 
 namespace Ordova {
+class Avatar;
 class IngameTutorialManager;
 inline namespace UI {
 class HowToPlayPanel;
@@ -66,8 +67,8 @@ public:
     void HideInfoMessage() override;
     void DropWaitingMessages() override;
     std::string GetGoodLuckMessage() const override;
-    std::string NameOf(const V2VantikPlayer &player) const; // "Player 2" at one screen
-    std::string InitialsOf(const V2VantikPlayer &player) const;
+    std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
+    void ShowFace(Avatar &face, const V2VantikPlayer &player); // his picture, or an initial
 
     // --- Turns ---
     double TurnMessageDuration() const override;

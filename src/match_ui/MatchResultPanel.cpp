@@ -88,8 +88,8 @@ void MatchResultPanel::ShowHeader() {
     View.Lead->Object().SetActive(!lead.empty());
     View.NameMe->SetText(own);
     View.NameRival->SetText(other);
-    View.FaceMe->Initials = mInterface->InitialsOf(*players.ThisPlayer());
-    View.FaceRival->Initials = mInterface->InitialsOf(*players.OtherPlayer());
+    mInterface->ShowFace(*View.FaceMe, *players.ThisPlayer());
+    mInterface->ShowFace(*View.FaceRival, *players.OtherPlayer());
     View.GamesMe->CountTo(mResult.ThisPlayerScore - mResult.IsWon); // this match is added in a moment
     View.GamesRival->CountTo(mResult.OtherPlayerScore - !mResult.IsWon);
 }

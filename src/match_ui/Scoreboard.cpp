@@ -18,7 +18,7 @@ void Scoreboard::Init(IngameUIManager &interface) {
     for (const auto &[half, player] :
          {std::pair(&Left, players.ThisPlayer()), std::pair(&Right, players.OtherPlayer())}) {
         half->Name->SetText(interface.NameOf(*player));
-        half->Face->Initials = interface.InitialsOf(*player);
+        interface.ShowFace(*half->Face, *player);
     }
 }
 

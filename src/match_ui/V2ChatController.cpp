@@ -130,7 +130,7 @@ void V2ChatController::Post(From from, const std::string &text) {
     line.Bubble->SetLook(Looks::BubbleOwn, from == From::Me);
     line.Bubble->SetLook(Looks::Notice, from == From::System);
     const V2PlayerManager &players = *mInterface->GameManager->GamePlayerManager;
-    if (from == From::Opponent) line.Face->Initials = mInterface->InitialsOf(*players.OtherPlayer());
+    if (from == From::Opponent) mInterface->ShowFace(*line.Face, *players.OtherPlayer());
     View.Lines->GlideTo(1e6, 0.2);
 }
 

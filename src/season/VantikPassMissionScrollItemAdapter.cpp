@@ -1,5 +1,6 @@
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
+#include "engine/net/WebAddress.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include <algorithm>
@@ -45,7 +46,8 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
     row.Count->SetText(std::to_string(mission.Progress) + "/" + std::to_string(mission.ProgressGoal));
     row.Stars->SetText(std::to_string(mission.RewardValue));
     ShowPicture(*row.Picture, mWebConnection->Config.ContentHost +
-                                  "images/missionimages/carommissionimages/" + mission.ImageName + ".png");
+                                  "images/missionimages/carommissionimages/" +
+                                  Engine::WebAddress::Escape(mission.ImageName) + ".png");
 }
 
 void VantikPassMissionScrollItemAdapter::OnFrame() {

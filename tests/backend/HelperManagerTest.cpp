@@ -44,6 +44,7 @@ TEST(HelperManager, FindsPicturesForAmounts) {
         EXPECT_EQ(GetVirtualCurrencyImageName(c.Amount, c.Currency), c.Picture) << c.Amount;
     EXPECT_EQ(ConvertUrlToHttps("http://a/http://b"), "https://a/http://b");
     EXPECT_EQ(ConvertUrlToHttps("https://a"), "https://a");
+    EXPECT_EQ(GetImageUrl("http://a/", "../b?c"), "http://a/images/shop/main/..%2Fb%3Fc.png");
 }
 
 TEST(HelperManager, DescribesRewards) { // without texts their keys show
