@@ -3,6 +3,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/LoginRequest.h"
 #include "engine/storage/Digest.h"
+#include "server/ContentFiles.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
@@ -87,7 +88,9 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     login.Token = session.Token;
     login.UserSessionId = session.Id;
     login.Platform = request.Platform;
+    static const int bundleVersion = BundleVersion();
     login.IsGuest = true;
+    login.AssetBundleVersion = bundleVersion;
     login.PushNotifId = account.PushNotifId;
     const Answers &answers = visit.TheWorld().Answers;
     LoginResponse response;

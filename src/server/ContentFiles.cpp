@@ -1,5 +1,7 @@
 #include "server/ContentFiles.h"
+#include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
+#include <set>
 
 namespace OrdovaServer {
 
@@ -23,6 +25,18 @@ HttpReply ContentFile(const std::string &path) {
     auto bytes = Engine::ReadFile(file);
     if (!bytes) return {.Status = 404};
     return {.Body = std::move(*bytes), .Type = TypeOf(file)};
+}
+
+int BundleVersion() {
+    std::set<std::string> files;
+    for (const auto &entry :
+         std::filesystem::recursive_directory_iterator(Engine::ContentFolder() / "server/assetbundles"))
+        if (entry.is_regular_file())
+            files.insert(entry.path().filename().string() + Engine::ReadFile(entry).value_or(""));
+    std::string all;
+    for (const std::string &file : files) all += file;
+    constexpr int digits = 7; // hexadecimal ones, so that it's a positive int
+    return std::stoi(Engine::Hex(Engine::Md5(all)).substr(0, digits), nullptr, 16);
 }
 
 } // namespace OrdovaServer
