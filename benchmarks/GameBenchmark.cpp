@@ -68,7 +68,8 @@ static double SecondsToHomeScreen(const TestFolder &folder) {
     setenv("BILLIARDS_SERVER", (folder.Path / "server").c_str(), true);
     Engine::SetUserFolder({});
     const auto start = std::chrono::steady_clock::now();
-    GameApplication game(GameOptions::Read({"--size", "1280x720", "--screenshot", "none"}));
+    GameApplication game(
+        GameOptions::Read({"--login", "bench", "--size", "1280x720", "--screenshot", "none"}));
     while (game.World().Get<Engine::SceneManager>().ActiveScene() != LobbySceneName) game.Advance(1 / 60.);
     game.Advance(1 / 60., true);
     glFinish();
