@@ -2,6 +2,7 @@
 #include "startup/AllPanels.h"
 #include "ai/AiLevelDownload.h"
 #include "ai/VantikAgentBuilder.h"
+#include "backend/ServerAtHome.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "engine/math/Random.h"
@@ -72,8 +73,8 @@ GameApplication::GameApplication(const GameOptions &options)
     mWorld.Provide(mPanels);
     AddAllPanels(mPanels);
     CrossPlatformInput::Connect(mWorld);
-    OpenPicture();
     MakeRootObjects();
+    OpenPicture();
     ChooseQuality();
     ChooseLanguage();
     EnterFirstScene();
@@ -152,6 +153,7 @@ void GameApplication::MakeRootObjects() {
     login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
     login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
     DownloadAILevels(*mConnection);
+    mWorld.Get<ServerAtHome>().IsKnown(); // else it starts now, while the window opens
 }
 
 void GameApplication::EnterFirstScene() {

@@ -129,6 +129,17 @@ TEST_F(OutsideServices, AnOldGameOpensTheStoresPageAndQuits) {
     EXPECT_TRUE(Game.HasQuit);
 }
 
+TEST_F(OutsideServices, OnlyPagesOfTheWebAreOpened) {
+    std::vector<std::string> opened;
+    Get<VantikUrlManager>().Open = [&](const std::string &url) {
+        opened.push_back(url);
+        return true;
+    };
+    EXPECT_FALSE(Get<VantikUrlManager>().OpenUrl("file:///etc/passwd", "ssh://host"));
+    EXPECT_TRUE(Get<VantikUrlManager>().OpenUrl("https://news.example/1", "other://app"));
+    EXPECT_THAT(opened, ElementsAre("https://news.example/1"));
+}
+
 // ---- What is told in passing ----
 
 TEST_F(OutsideServices, ANotificationStaysWhereItIsWhenAnotherComes) {

@@ -1,4 +1,6 @@
 #include "startup/services/VantikUrlManager.h"
+#include "backend/WebConfig.h"
+#include "engine/net/WebAddress.h"
 #include "foundation/Logger.h"
 #include <SDL.h>
 #include <SDL_misc.h>
@@ -8,9 +10,15 @@ namespace Ordova {
 VantikUrlManager::VantikUrlManager()
     : Open([](const std::string &url) { return SDL_WasInit(SDL_INIT_VIDEO) && !SDL_OpenURL(url.c_str()); }) {}
 
+// Addresses also come from the net. Only the store's may name an app, and that one is configured.
+bool VantikUrlManager::IsAllowed(const std::string &url) const {
+    return Engine::WebAddress::Read(url, "http") ||
+           (!url.empty() && url == World().Get<WebConfig>().StoreLink);
+}
+
 bool VantikUrlManager::OpenUrl(const std::string &url, const std::string &appUrl) {
     for (const std::string &one : {appUrl, url})
-        if (!one.empty() && Open(one)) return true;
+        if (IsAllowed(one) && Open(one)) return true;
     Logger::LogError("Nothing opens " + url);
     return false;
 }

@@ -11,8 +11,11 @@ public:
 
     VantikUrlManager();
     // An appUrl is a link that another app on the device takes; the page itself is for devices without it.
-    // False: neither can be opened.
+    // False: neither can be opened, or is an address of the web.
     bool OpenUrl(const std::string &url, const std::string &appUrl = "");
+
+private:
+    bool IsAllowed(const std::string &url) const;
 };
 
 } // namespace Ordova
