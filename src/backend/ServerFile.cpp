@@ -29,6 +29,8 @@ bool ServerFile::IsLocked(const fs::path &folder) { // asks only: a lock of ours
     if (file < 0) return false;
     flock lock{};
     lock.l_type = F_RDLCK;
+    lock.l_start = SpeakingByte;
+    lock.l_len = 1;
     const bool isKnown = fcntl(file, F_OFD_GETLK, &lock) == 0;
     close(file);
     return !isKnown || lock.l_type != F_UNLCK;

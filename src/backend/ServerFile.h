@@ -15,10 +15,12 @@ namespace OrdovaService {
 struct ServerFile {
     int Port = 0, LivePort = 0; // 0: none yet
     std::string Build;          // empty: it doesn't listen yet
+    // The server locks the file's first byte, and this one once what the file says is its own.
+    static constexpr int SpeakingByte = 1;
 
     static std::filesystem::path Folder(); // ~/.local/share/billiards/server, or what BILLIARDS_SERVER names
     static ServerFile Read(const std::filesystem::path &folder = Folder()); // empty when it can't be read
-    static bool IsLocked(const std::filesystem::path &folder = Folder());   // a server lives
+    static bool IsLocked(const std::filesystem::path &folder = Folder());   // a server listens
     std::string Text() const;
 };
 

@@ -15,6 +15,8 @@ public:
     OrdovaService::ServerFile Read() const { return OrdovaService::ServerFile::Read(mFolder); }
 
 private:
+    bool LockByte(int which);
+
     const std::filesystem::path mFolder;
     int mHandle = -1;
 };
