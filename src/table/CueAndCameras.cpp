@@ -128,6 +128,8 @@ void BuildCameras(SceneObject &rig, TableMatch &match) {
 
     SceneObject &focus = rig.Child("TargetBallFocusCam");
     manager.FocusCamera = AddCamera(focus, CueCameraFieldOfView);
+    // It passes through the lamp, whose edge would hang behind the scoreboard on a tablet.
+    SetLayerVisible(*manager.FocusCamera, TableLayers::Decoration, false);
     auto &focusCam = focus.Add<TargetBallFocusCam>();
     focusCam.Match = match;
     focusCam.CueCamera = manager.CueCamera->RenderedCamera;
