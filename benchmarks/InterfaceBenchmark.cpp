@@ -24,12 +24,12 @@ static const Benchmark sHud("interface: a frame of the snooker board and control
            });
 });
 
-static const Benchmark sBuild("interface: making the start screen from its layout", "ms", [] {
+static const Benchmark sBuild("interface: making the home screen from its layout", "ms", [] {
     TestInterface ui(ContentFolder() / "layouts");
     Views::AddKinds(ui.Library);
     DrawList list;
     return 1000 * SecondsPerCall([&] {
-               Widget &screen = ui.Library.Build("start", ui.Canvas.Object()).Root;
+               Widget &screen = ui.Library.Build("home", ui.Canvas.Object()).Root;
                ui.Interface.Draw(list);
                screen.Object().Destroy();
                ui.Flush();
