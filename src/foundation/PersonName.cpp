@@ -5,6 +5,7 @@
 namespace Ordova {
 namespace {
 constexpr int MostMarks = 4; // above and below one letter
+constexpr int MostLetters = 200;
 
 // Needed inside words and emoji, though they can't be seen.
 bool JoinsLetters(UChar32 letter) {
@@ -14,8 +15,8 @@ bool JoinsLetters(UChar32 letter) {
 
 std::string PersonName(std::string_view typed) {
     std::string name;
-    int marks = 0;
-    for (int32_t at = 0, size = int32_t(typed.size()); at < size;) {
+    int marks = 0, letters = 0;
+    for (int32_t at = 0, size = int32_t(typed.size()); at < size && letters < MostLetters;) {
         const int32_t from = at;
         UChar32 letter;
         U8_NEXT(typed.data(), at, size, letter);
@@ -29,6 +30,7 @@ std::string PersonName(std::string_view typed) {
         marks = kind & (U_GC_MN_MASK | U_GC_ME_MASK) ? marks + 1 : 0;
         if (marks > MostMarks) continue;
         name += typed.substr(size_t(from), size_t(at - from));
+        letters += marks == 0;
     }
     if (name.ends_with(' ')) name.pop_back();
     return name;

@@ -4,8 +4,9 @@
 
 namespace Ordova {
 
-// What somebody typed as a name, fit to stand in one line: without control characters, line breaks and piles
-// of accents. Everything that shows a name of another person shows it through this.
+// What somebody typed as a name, fit to stand in one line: without control characters, line breaks, piles
+// of accents, and no longer than anybody reads. Everything that shows a name of another person shows it
+// through this.
 std::string PersonName(std::string_view typed);
 
 } // namespace Ordova

@@ -4,6 +4,14 @@
 
 namespace OrdovaServer {
 
+DatabaseError::DatabaseError(const std::string &text, int code)
+    : runtime_error(text), IsDamage((code & 0xff) == SQLITE_CORRUPT || (code & 0xff) == SQLITE_NOTADB) {}
+
+// What went wrong last.
+static DatabaseError Trouble(sqlite3 *database, const std::string &where = "") {
+    return DatabaseError(sqlite3_errmsg(database) + where, sqlite3_errcode(database));
+}
+
 void Rows::Finalize::operator()(sqlite3_stmt *statement) const {
     sqlite3_finalize(statement);
 }
@@ -11,7 +19,7 @@ bool Rows::Next() {
     const int result = sqlite3_step(mStatement.get());
     if (result == SQLITE_ROW) return true;
     if (result == SQLITE_DONE) return false;
-    throw DatabaseError(sqlite3_errmsg(sqlite3_db_handle(mStatement.get())));
+    throw Trouble(sqlite3_db_handle(mStatement.get()));
 }
 int64_t Rows::Number(int column) const {
     return sqlite3_column_int64(mStatement.get(), column);
@@ -34,20 +42,20 @@ Database::Database(const std::string &file) {
     sqlite3 *opened = nullptr;
     const int result = sqlite3_open(file.c_str(), &opened);
     mDatabase.reset(opened);
-    if (result != SQLITE_OK) throw DatabaseError(file + ": " + sqlite3_errstr(result));
+    if (result != SQLITE_OK) throw DatabaseError(file + ": " + sqlite3_errstr(result), result);
     sqlite3_busy_timeout(opened, 2000);
 }
 Rows Database::Prepare(std::string_view sql) {
     sqlite3_stmt *statement = nullptr;
     if (sqlite3_prepare_v2(mDatabase.get(), sql.data(), int(sql.size()), &statement, nullptr) != SQLITE_OK)
-        throw DatabaseError(sqlite3_errmsg(mDatabase.get()) + (" in " + std::string(sql)));
+        throw Trouble(mDatabase.get(), " in " + std::string(sql));
     Rows rows;
     rows.mStatement.reset(statement);
     return rows;
 }
 void Database::Script(const std::string &sql) {
     if (sqlite3_exec(mDatabase.get(), sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
-        throw DatabaseError(sqlite3_errmsg(mDatabase.get()) + (" in " + sql));
+        throw Trouble(mDatabase.get(), " in " + sql);
 }
 int64_t Database::Changes() const {
     return sqlite3_total_changes64(mDatabase.get());

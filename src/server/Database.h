@@ -12,7 +12,8 @@ struct sqlite3_stmt;
 namespace OrdovaServer {
 
 struct DatabaseError : std::runtime_error {
-    using runtime_error::runtime_error;
+    explicit DatabaseError(const std::string &text, int code = 0); // SQLite's
+    bool IsDamage; // of the file; else it can't be used just now
 };
 
 // One statement, its values filled in, row after row:

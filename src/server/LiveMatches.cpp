@@ -38,7 +38,11 @@ std::string LiveMatches::AgreeOnRematch(const std::string &matchId) {
     const std::string id = RandomGuid();
     next->Agreed = mWorld.Clock();
     next->Result.reset();
-    mWorld.Do([&](Visit &visit) { visit.Of<LiveMatch>(id) = *next; });
+    mWorld.Do([&](Visit &visit) {
+        visit.Of<LiveMatch>(id) = *next;
+        for (const std::string &player : {next->Player1, next->Player2})
+            visit.Of<ComputerMatches>(player).LastPairing = id;
+    });
     return id;
 }
 

@@ -67,6 +67,7 @@ struct ComputerMatches {
     };
     std::vector<Offer> Offers;
     std::vector<Booked> Results; // the newest
+    std::string LastPairing;     // a live match, in which the computer may take an absent opponent's place
     static void List(Engine::RecordFields &fields);
 
     void Add(std::optional<Ordova::GameType> gameType, Ordova::Bet bet, DateTime now);

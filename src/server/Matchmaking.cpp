@@ -96,6 +96,7 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
         const std::string match = own.MatchId;
         searches.erase(userId);
         --player.User.EnergyCount;
+        visit.Mine<ComputerMatches>().LastPairing = match;
         return TellOfMatch(visit, match, userId);
     }
     if (visit.Now() - own.Began < LongestSearch) return ResponseCode::MatchNotFound;
@@ -113,7 +114,10 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
 
 // The opponent of a live match never came, or left: the player goes on against the computer.
 static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
-    visit.Mine<ComputerMatches>().Add({}, Bet::Casual, visit.Now());
+    ComputerMatches &matches = visit.Mine<ComputerMatches>();
+    const std::string match = std::exchange(matches.LastPairing, "");
+    if (match.empty() || visit.Of<LiveMatch>(match).Result) throw Refused{ResponseCode::NotAllowed};
+    matches.Add({}, Bet::Casual, visit.Now());
     return {};
 }
 

@@ -229,7 +229,7 @@ void ComputerMatches::Booked::List(Engine::RecordFields &fields) {
     fields.Add<&Booked::GameStartTime, &Booked::Result>();
 }
 void ComputerMatches::List(Engine::RecordFields &fields) {
-    fields.Add<&ComputerMatches::Offers, &ComputerMatches::Results>();
+    fields.Add<&ComputerMatches::Offers, &ComputerMatches::Results, &ComputerMatches::LastPairing>();
 }
 void WinQuests::List(Engine::RecordFields &fields) {
     fields.Add<&WinQuests::Day, &WinQuests::Week, &WinQuests::WinsOfDay, &WinQuests::WinsOfWeek>();

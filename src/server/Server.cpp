@@ -13,7 +13,7 @@ constexpr int IdleSecondsUntilEnd = 60;
 struct Server::Network {
     asio::io_context Context{1};
     Tcp::acceptor Door;
-    asio::steady_timer Second{Context};
+    asio::steady_timer Second{Context}, Pause{Context};
     OrdovaServer::Hub Hub{Context};
     HttpSession::House House;
     LiveMatches Matches;
@@ -35,7 +35,8 @@ struct Server::Network {
         Door.async_accept([this](ErrorCode error, Tcp::socket socket) {
             if (error == asio::error::operation_aborted) return;
             if (!error) std::make_shared<HttpSession>(std::move(socket), House)->Read();
-            Accept();
+            Pause.expires_after(std::chrono::milliseconds(error ? 100 : 0)); // too many are open
+            Pause.async_wait([this](ErrorCode) { Accept(); });
         });
     }
     void CountSeconds(Server &server) {

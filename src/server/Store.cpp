@@ -20,6 +20,7 @@ static void Inspect(const std::string &file) {
         if (const std::string fault = first("PRAGMA quick_check(1)"); fault != "ok")
             throw Store::Unreadable(Reason::Damaged, file + " is damaged: " + fault);
     } catch (const DatabaseError &error) {
+        if (!error.IsDamage) throw; // a full disk, for example
         throw Store::Unreadable(Reason::Damaged, file + " is damaged: " + error.what());
     }
 }

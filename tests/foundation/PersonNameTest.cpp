@@ -12,6 +12,7 @@ TEST(PersonNameTest, StandsInOneLine) {
                  {"Z" + marks + marks + "algo", "Z" + marks + "algo"},
                  {"क्\u200Dष", "क्\u200Dष"},
                  {"\xff\xc3(", "("},
+                 {std::string(1000, 'x'), std::string(200, 'x')},
                  {"\u200B\n", ""}};
     for (const auto &c : cases) EXPECT_EQ(PersonName(c.Typed), c.Shown) << c.Typed;
 }

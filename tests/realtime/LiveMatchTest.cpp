@@ -200,6 +200,18 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
     }
 }
 
+TEST(LiveSession, AResultIsKeptUntilItCanBeBooked) {
+    LiveTable table(GameType::NineBall);
+    table.Pair.House.IsDiskFull = true;
+    table.Pair.EnterLobby(0);
+    table.Pair.Wait(1);
+    EXPECT_FALSE(table.Bob().IsGameOver);
+    table.Pair.House.IsDiskFull = false;
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Bob().IsGameOver; }, 1));
+    ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
+    EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
+}
+
 TEST(LiveSession, IsForgottenWhenNobodyIsLeft) {
     LiveTable table(GameType::Carom);
     for (int device : {0, 1}) table.Pair.Net.Lose(device);

@@ -101,6 +101,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     OrdovaServer::LivePairing Pairing{Names[0], Names[1]};
     std::vector<OrdovaServer::LiveVerdict> Booked;
     int Rematches = 0;
+    bool IsDiskFull = false;
 
     std::string PlayerOf(const std::string &token) override {
         for (const char *name : Names)
@@ -110,6 +111,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &) override { return Pairing; }
     OrdovaNetwork::V2GameOverData Book(const std::string &,
                                        const OrdovaServer::LiveVerdict &verdict) override {
+        if (IsDiskFull) throw std::runtime_error("the disk is full");
         Booked.push_back(verdict);
         OrdovaNetwork::V2GameOverData data;
         data.Result = verdict.Result;

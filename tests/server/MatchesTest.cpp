@@ -190,6 +190,18 @@ TEST_F(Matches, TwoWhoSearchForTheSameMeet) {
     EXPECT_GT(data.P1XpDif, data.P2XpDif);
 }
 
+TEST_F(Matches, TheComputerReplacesOnlyWhoNeverCame) {
+    const auto timedOut = [&] { return Player.Ask(Calls::OpponentTimedOut, "").Status; };
+    EXPECT_EQ(timedOut(), ResponseCode::NotAllowed);
+    World.LivePort = 4000;
+    TestPlayer other(World);
+    Search(Player, Bet::Casual);
+    Search(other, Bet::Casual);
+    Search(Player, Bet::Casual);
+    EXPECT_EQ(timedOut(), ResponseCode::Success);
+    EXPECT_EQ(timedOut(), ResponseCode::NotAllowed);
+}
+
 TEST_F(Matches, EnergyComesAtEachHalfHour) {
     Player.Change([](Account &account) { account.User.EnergyCount = 1; });
     ASSERT_EQ(SearchUntilTimeout(Bet::Casual), ResponseCode::Timeout);

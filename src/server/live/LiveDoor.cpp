@@ -20,11 +20,12 @@ constexpr size_t MostUnsent = 1 << 18; // bytes, to a device that doesn't read
 struct LiveDoor::Network {
     GameServer Server;
     Tcp::acceptor Door;
-    asio::steady_timer Ticker;
+    asio::steady_timer Ticker, Pause;
     std::set<std::shared_ptr<Line>> Lines;
 
     Network(asio::io_context &context, LiveHouse &house, uint16_t port)
-        : Server(house), Door(context, {asio::ip::address_v4::loopback(), port}), Ticker(context) {
+        : Server(house), Door(context, {asio::ip::address_v4::loopback(), port}), Ticker(context),
+          Pause(context) {
         Accept();
         Tick();
     }
@@ -130,19 +131,20 @@ void LiveDoor::Network::Accept() {
     Door.async_accept([this](ErrorCode error, Tcp::socket socket) {
         if (error == asio::error::operation_aborted) return;
         if (!error) (*Lines.insert(std::make_shared<Line>(*this, std::move(socket))).first)->Read();
-        Accept();
+        Pause.expires_after(std::chrono::milliseconds(error ? 100 : 0)); // too many are open
+        Pause.async_wait([this](ErrorCode) { Accept(); });
     });
 }
 
 void LiveDoor::Network::Tick() {
+    Ticker.expires_after(TickLength); // before anything can go wrong
+    Ticker.async_wait([this](ErrorCode cancelled) {
+        if (!cancelled) Tick();
+    });
     const auto now = Clock::now();
     Server.Tick(std::chrono::duration<double>(now.time_since_epoch()).count());
     for (const auto &line : std::vector(Lines.begin(), Lines.end()))
         if (!line->IsOpen && now - line->Came > LongestHello) line->End(false);
-    Ticker.expires_after(TickLength);
-    Ticker.async_wait([this](ErrorCode cancelled) {
-        if (!cancelled) Tick();
-    });
 }
 
 LiveDoor::LiveDoor(asio::io_context &context, LiveHouse &house, uint16_t port)

@@ -28,7 +28,7 @@ int LiveSession::SeatOf(const std::string &userId) const {
     return userId == mSeats[0].UserId ? 0 : userId == mSeats[1].UserId ? 1 : -1;
 }
 bool LiveSession::IsForgotten() const {
-    return mSeats[0].HasLeft && mSeats[1].HasLeft;
+    return mSeats[0].HasLeft && mSeats[1].HasLeft && (mIsOver || !mVerdict);
 }
 
 // ---- Coming and going ----
@@ -233,6 +233,7 @@ void LiveSession::Tick() {
         }
         return;
     }
+    if (mVerdict) Finish(*mVerdict);
     for (LiveSeat &seat : mSeats) {
         if (!seat.Line && mNow - seat.AwaySince > LongestAbsence) Leave(seat);
         if (mIsOver) continue;

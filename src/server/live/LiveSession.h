@@ -105,8 +105,9 @@ private:
     LiveReferee mReferee;
     double mBegan, mLastEvent = 0;
     bool mIsStarted = false, mIsOver = false;
-    bool mIsPlacement = false; // the last event: after one, devices go on without approval
-    int mTurns = 0;            // that may have begun: one after each other event
+    std::optional<LiveVerdict> mVerdict; // it is over once that is booked
+    bool mIsPlacement = false;           // the last event: after one, devices go on without approval
+    int mTurns = 0;                      // that may have begun: one after each other event
     int mLastTurnExpired = 0, mLastTurnShot = 0;
     int mDisputes = 0;
     int mTrusted = 0;                          // the seat that was right when they last disagreed

@@ -229,8 +229,15 @@ void LiveSession::GiveUp() {
 }
 
 void LiveSession::Finish(const LiveVerdict &verdict) {
-    if (std::exchange(mIsOver, true)) return;
-    V2GameOverData data = mHouse.Book(mMatchId, verdict);
+    if (mIsOver) return;
+    if (!mVerdict) mVerdict = verdict;
+    V2GameOverData data;
+    try {
+        data = mHouse.Book(mMatchId, *mVerdict);
+    } catch (...) { // on a full disk, for example: the next tick tries again
+        return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
+    }
+    mIsOver = true;
     for (LiveSeat &seat : mSeats) {
         const auto victory =
             seat.Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
