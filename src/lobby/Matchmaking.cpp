@@ -51,6 +51,7 @@ void Matchmaking::SendMatchRequest(bool firstTime) {
 }
 
 void Matchmaking::OnMatchResponse(Answer result) {
+    if (result.Status == ResponseCode::Success && !result.Data.Opponent) result.Status = ResponseCode::Fail;
     const bool pretends = result.Status == ResponseCode::MatchNotFound && EndsWaiting && EndsWaiting();
     switch (result.Status) {
     case ResponseCode::MatchNotFound:
