@@ -1,24 +1,94 @@
 #include "economy/IngameRechargeManager.h"
+#include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "economy/LobbyRechargePopupManager.h"
+#include "economy/ingame/RechargePopupPanel.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/VantikPanel.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
+using namespace OrdovaService;
 
 void IngameRechargeManager::OnCreate() {
     mGameManager = Object().Find<V2VantikGameManager>();
     mGameManager->ShotPlayed.Add(this, &IngameRechargeManager::SpendItemCharges);
 }
 
+// ---- Counting ----
+
 void IngameRechargeManager::SpendItemCharges() {
     if (!mGameManager->IsVersusAI || !mGameManager->WebConnection->IsAIOpponentFromDatabase) return;
-    for (auto &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
-        const bool charged = item.ItemData.ItemType.ShopItemType == OrdovaService::ShopItemType::Charged;
-        if (!item.Equipped || !charged || item.Amount < 1) continue;
-        --item.Amount;
-        ++mSpentItemCharges[item.ItemData.ItemId];
+    if (mSpentItemCharges.empty()) mReportBegan = std::chrono::system_clock::now();
+    bool ranDry = false;
+    for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
+        if (!item.Equipped || item.ItemData.ItemType.ShopItemType != ShopItemType::Charged) continue;
+        int &spent = mSpentItemCharges[item.ItemData.ItemId];
+        if (item.Amount > 0) {
+            --item.Amount;
+            ++spent;
+        }
+        spent = std::max(spent, 1); // one that was empty tells so
+        ranDry |= item.Amount < 1;
     }
+    auto *requests = World().Try<UnresolvedHttpRequestManager>();
+    if (mSpentItemCharges.empty() || !requests) return;
+    const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
+    requests->WriteChargeAmountRequestToPrefs({mSpentItemCharges, {}, player, ""}, mReportBegan);
+    if (ranDry) SendSetChargeAmountRequest();
+}
+
+void IngameRechargeManager::SendSetChargeAmountRequest() {
+    const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
+    World().Get<UnresolvedHttpRequestManager>().SendChargeAmountRequest(
+        {std::exchange(mSpentItemCharges, {}), {}, player, ""}, mReportBegan, this,
+        [this](const auto &result) {
+            if (result.Succeeded()) GetChargeAmountResponse(result.Data);
+        });
+}
+
+void IngameRechargeManager::OnDestroy() {
+    if (!mSpentItemCharges.empty() && World().Try<UnresolvedHttpRequestManager>())
+        SendSetChargeAmountRequest();
+}
+
+// ---- What the backend says ----
+
+void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &answer) {
+    mGameManager->WebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
+    for (const RechargedItemInformation &recharged : answer.P1AutoRechargedItems) {
+        for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+            if (item.ItemData.ItemId == recharged.Id) item.Amount = item.ItemData.ItemType.ItemValue;
+        const bool isGold = recharged.RechargeType == PriceType::Gold;
+        constexpr double seconds = 4;
+        mGameManager->IngameUIManager->SetAsideMessage(
+            FormatText(Localization::Localize("ID_AutoRechargeNotification"),
+                       Localization::Localize(recharged.Description), recharged.RechargeAmount,
+                       Localization::Localize(isGold ? "ID_Gold" : "ID_Chips")),
+            seconds);
+    }
+    UpdateEquipment();
+    if (!answer.P1ChargeFailedItems.empty()) GetOutOfChargeItems(answer.P1ChargeFailedItems);
+}
+
+void IngameRechargeManager::UpdateEquipment() {
+    mGameManager->GamePlayerManager->ThisPlayer()->UpdatePlayerStatData();
+    mGameManager->IngameUIManager->UpdateItemStats();
+}
+
+void IngameRechargeManager::GetOutOfChargeItems(const std::vector<Guid> &items) {
+    World().Get<LobbyRechargePopupManager>().SaveOutOfChargeItems(items);
+    if (!mQuestion) {
+        mQuestion = MakePanel<RechargePopupPanel>(mGameManager->IngameUIManager->gameObject());
+        mQuestion->Initialize(*mGameManager);
+    }
+    mQuestion->ShowPanel(items);
 }
 
 } // namespace UI

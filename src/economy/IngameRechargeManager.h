@@ -1,25 +1,35 @@
 #pragma once
-#include "backend/contracts/ItemData.h"
+#include "backend/contracts/ChargeData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
-#include <map>
 
 namespace Ordova {
 inline namespace UI {
+class RechargePopupPanel;
 
-// Counts the charges that this device's player uses up in one match. Only a match against a computer opponent
-// that the backend chose costs any; there the client counts, one charge a shot from each charged item. A
-// component of the game manager's object.
+// Counts the charges that this device's player uses up in one match, and reports them. Only a match against a
+// computer opponent that the backend chose costs any; there the client counts, one charge a shot from each
+// charged item. What ran dry is reported at once, so that the backend fills it up again or the player is
+// asked. A component of the game manager's object.
 class IngameRechargeManager : public VantikBehaviour {
 public:
     void OnCreate() override;
+    void OnDestroy() override; // the match is over: reports the rest
     const std::map<OrdovaService::Guid, int> &SpentItemCharges() const { return mSpentItemCharges; }
+
+    void UpdateEquipment(); // charges changed: the controls feel it
 
 private:
     void SpendItemCharges();
+    void SendSetChargeAmountRequest();
+    void GetChargeAmountResponse(const OrdovaService::ChargeAmountResponse &answer);
+    void GetOutOfChargeItems(const std::vector<OrdovaService::Guid> &items);
 
     Engine::Ref<V2VantikGameManager> mGameManager;
-    std::map<OrdovaService::Guid, int> mSpentItemCharges;
+    Engine::Ref<RechargePopupPanel> mQuestion;            // once something ran dry
+    std::map<OrdovaService::Guid, int> mSpentItemCharges; // since the last report
+    // What is spent is stored at once, each report under the time of its first charge, until it was answered.
+    OrdovaService::DateTime mReportBegan;
 };
 
 } // namespace UI

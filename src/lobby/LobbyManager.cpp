@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
+#include "economy/LobbyPurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
@@ -58,6 +59,7 @@ void LobbyManager::EnterLobby() {
     gameObject().Add<SessionWatch>();
     gameObject().Add<MatchEntries>();
     gameObject().Add<Matchmaking>();
+    gameObject().Add<LobbyPurchases>();
     mEntry = gameObject().Add<LobbyEntry>();
     mEntry->ContinueRanked = [this] {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);

@@ -3,6 +3,7 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/V2DivisionManager.h"
+#include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
@@ -34,11 +35,14 @@ void TopBar::Initialize(LobbyManager &lobbyManager) {
         });
     };
     const auto open = [this](PanelType type) { return [this, type] { mLobbyManager->GoToPanel(type); }; };
+    const auto shop = [this](PriceType currency) {
+        return [this, currency] { World().Get<LobbyPurchases>().GoToMoneyShop(currency); };
+    };
     bind(*View.Back, SoundType::ButtonClick, [this] { mLobbyManager->Back(); });
     bind(*View.Reconnect, SoundType::MenuClick, [this] { mLobbyManager->ShowOfflineMessageBox(); });
     bind(*View.Profile, SoundType::MenuClick, open(PanelType::Profile));
-    bind(*View.Chips, SoundType::MenuClick, open(PanelType::BuyChipPanel));
-    bind(*View.Gold, SoundType::MenuClick, open(PanelType::BuyGoldPanel));
+    bind(*View.Chips, SoundType::MenuClick, shop(PriceType::Chip));
+    bind(*View.Gold, SoundType::MenuClick, shop(PriceType::Gold));
     bind(*View.VipButton, SoundType::MenuClick, open(PanelType::VIPPanel));
     bind(*View.FreeVideo, SoundType::MenuClick, [this] {
         if (OnVideoRewardButtonClicked) OnVideoRewardButtonClicked();

@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "economy/IngameRechargeManager.h"
+#include "economy/ingame/IngamePurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/SceneManager.h"
 #include "match/MatchAgent.h"
@@ -59,6 +60,7 @@ void BuildMatchScene(Engine::SceneObject &root) {
     manager.ClientConnection->GameManager = manager;
     managerObject.Add<IngameRechargeManager>();
     managerObject.Add<FPSRegulator>().GameManager = manager;
+    managerObject.Add<IngamePurchases>();
     BuildInterface(scene, manager);
     BuildCueAndCameras(scene, manager);
     managerObject.SetSiblingIndex(int(scene.Children().size())); // last: it uses all the others

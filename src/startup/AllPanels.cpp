@@ -1,5 +1,6 @@
 #include "startup/AllPanels.h"
 #include "challenges/ChallengePanels.h"
+#include "economy/EconomyPanels.h"
 #include "lobby/LobbyScene.h"
 
 namespace Ordova {
@@ -7,6 +8,7 @@ namespace Ordova {
 void AddAllPanels(PanelRegistry &panels) {
     AddLobbyPanels(panels);
     AddChallengePanels(panels);
+    AddEconomyPanels(panels);
 }
 
 } // namespace Ordova

@@ -66,6 +66,7 @@ enum class PanelType {
     VIPPanel = 72,
     NewsPanel = 73,
     Transition = 74,
+    PurchasePanel = 75 // a question about a thing, with its picture
 };
 std::string NameOf(PanelType type); // as above; "" for an unknown number
 

@@ -1,5 +1,6 @@
 #include "startup/services/OutsideServices.h"
 #include "backend/WebApiConnection.h"
+#include "economy/EconomyServices.h"
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/DevicePermissions.h"
 #include "startup/services/LinkService.h"
@@ -25,6 +26,7 @@ void AddOutsideServices(WebApiConnection &connection) {
     Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPushService>(object);
     Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VantikUrlManager,
         VideoAdManager>(object);
+    AddEconomyServices(connection);
 }
 
 } // namespace Ordova

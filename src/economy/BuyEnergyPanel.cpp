@@ -1,0 +1,117 @@
+#include "economy/BuyEnergyPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/ShopData.h"
+#include "backend/contracts/UserData.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/Money.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "startup/services/VideoAdManager.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace std::chrono;
+using OrdovaService::Calls::BuyEnergy;
+using OrdovaService::Calls::GetEnergyPrice;
+
+static std::string Say(const char *key) {
+    return Localization::Localize(key);
+}
+
+BuyEnergyPanel::Time BuyEnergyPanel::GetNextHalfOrExactTime(Time now) {
+    constexpr minutes half(30);
+    return Time(duration_cast<Time::duration>((now.time_since_epoch() / half + 1) * half));
+}
+
+void BuyEnergyPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+void BuyEnergyPanel::OnCreate() {
+    const Engine::Ref<Engine::Component> self = this;
+    View.Close->Clicked.Add(this, &BuyEnergyPanel::OnCloseButtonClicked);
+    View.Wait->Clicked.Add(this, &BuyEnergyPanel::OnCloseButtonClicked);
+    View.Watch->Clicked.Add(this, &BuyEnergyPanel::OnVideoADButtonClicked);
+    View.RefillNow->Clicked.Add(this, &BuyEnergyPanel::OnRefillButtonClicked);
+    View.GetIt->Clicked.Add(self, [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Back();
+        mOwner->GoToPanel(PanelType::VIPPanel);
+    });
+    View.GetIt->Object().Parent()->SetActive(mOwner->HasPanel(PanelType::VIPPanel));
+    DefaultHighlightedButton = View.RefillNow;
+    mWebConnection->UserEnergyUpdated.Add(this, &BuyEnergyPanel::ShowEnergy);
+}
+
+void BuyEnergyPanel::SetLocalizations() {
+    View.Wait->NameText()->SetText(Say("ID_Wait"));
+    View.Watch->NameText()->SetText(Say("ID_WatchAd"));
+    View.Get->SetText(FormatText(Say("ID_Get_X"), 1));
+    View.GetNow->SetText(FormatText(Say("ID_Get_X"), 1));
+}
+
+void BuyEnergyPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    ShowEnergy();
+    mWebConnection->Post(GetEnergyPrice, this, [this](const auto &result) {
+        if (!result.Succeeded()) return;
+        mRefillCost = result.Data.RefillCost;
+        ShowEnergy();
+    });
+}
+
+void BuyEnergyPanel::ShowEnergy() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const int count = player.UserData->EnergyCount, capacity = player.EnergyCapacity();
+    View.Energy->SetText(std::to_string(count) + "/" + std::to_string(capacity));
+    int i = 0;
+    for (Engine::SceneObject *cell : View.Cells->Object().Children()) {
+        cell->SetActive(i < capacity);
+        cell->Find<Engine::Widget>()->On = i++ < count;
+    }
+    View.RefillNow->NameText()->SetText(mRefillCost ? Money::Amount(mRefillCost) : "");
+    View.RefillNow->Interactable = mRefillCost && count < capacity;
+    View.Watch->Interactable =
+        count < capacity && World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::RechargeEnergy);
+}
+
+void BuyEnergyPanel::OnFrame() {
+    const auto now = system_clock::now() - mWebConnection->PlayerData->TimeDif; // the backend's
+    const auto left = ceil<seconds>(GetNextHalfOrExactTime(now) - now);
+    View.RefillTime->SetText(FormatText(Say("ID_InXmXs"), left / 1min, left % 1min / 1s));
+}
+
+// ---- The ways to it ----
+
+void BuyEnergyPanel::OnRefillButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    const int64_t missing = mRefillCost - mWebConnection->PlayerData->UserData->Gold;
+    if (missing <= 0) return SendRefillRequest();
+    World().Get<LobbyPurchases>().GoToNotEnoughCurrencyPopup(
+        FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing), Money::NameOf(PriceType::Gold)),
+        PriceType::Gold);
+}
+
+void BuyEnergyPanel::SendRefillRequest() {
+    mOwner->EnableBlocker(*this);
+    mWebConnection->Post(BuyEnergy, this, [this](const auto &result) {
+        mOwner->DisableBlocker(*this);
+        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
+        mWebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);
+        mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+        mOwner->Back();
+    });
+}
+
+void BuyEnergyPanel::OnVideoADButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    World().Get<VideoAdManager>().ShowRewardedAd(VideoAdType::RechargeEnergy, this, [this](VideoAdEnd end) {
+        if (end == VideoAdEnd::Watched) mOwner->Back();
+        if (end == VideoAdEnd::Refused) mOwner->ShowErrorMessageBox();
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,136 @@
+#include "economy/CueInspectPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "economy/CueInspector.h"
+#include "economy/InventoryPanel.h"
+#include "economy/ItemLook.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/Money.h"
+#include "economy/StatManager.h"
+#include "engine/core/World.h"
+#include "foundation/Extensions.h"
+#include "foundation/Localization.h"
+#include "foundation/VantikAssetManager.h"
+#include "foundation/ui/GamePadAdapter.h"
+#include "lobby/LobbyManager.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void CueInspectPanel::OnCreate() {
+    const Engine::Ref<Engine::Component> self = this;
+    gameObject().Add<GamePadAdapter>().Initialize();
+    mInspector = View.Cue->Object().Add<Ordova::CueInspector>();
+    View.Back->Clicked.Add(self, [this] {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        mOwner->Back();
+    });
+    View.Equip->Clicked.Add(this, &CueInspectPanel::OnYellowButtonClicked);
+    View.Recharge->Clicked.Add(self, [this] {
+        mOwner->PlaySound(SoundType::Info, true);
+        World().Get<LobbyPurchases>().ShowBuyItemMessage(mCueData, TransactionOrigin::Inventory, PanelType);
+    });
+    World().Get<LobbyPurchases>().ItemBought.Add(this, &CueInspectPanel::OnItemBoughtOrRecharge);
+    if (auto *inventory = mOwner->Find<InventoryPanel>())
+        inventory->EquipmentChanged.Add(this, &CueInspectPanel::SetButtonType);
+    DefaultHighlightedButton = View.Equip;
+}
+
+void CueInspectPanel::ShowPanel() {
+    VantikPanel::ShowPanel();
+    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
+}
+void CueInspectPanel::HidePanel() {
+    VantikPanel::HidePanel();
+    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
+}
+
+// ---- What it shows ----
+
+const UserItemData *CueInspectPanel::GetUserCueData() const {
+    const auto &items = mWebConnection->PlayerData->UserData->UserItems;
+    const auto found = std::ranges::find_if(
+        items, [this](const UserItemData &item) { return item.Equals(mCueData.ItemData); });
+    return found == items.end() ? nullptr : &*found;
+}
+
+void CueInspectPanel::SetCueData(const PurchasableItemData &cueData) {
+    mCueData = cueData;
+    SetLocalizations();
+    SetCueCharge();
+    SetButtonType();
+    DownloadModel();
+}
+void CueInspectPanel::SetLocalizations() {
+    View.Name->SetText(Localization::Localize(mCueData.ItemData.Description));
+}
+
+void CueInspectPanel::SetCueCharge() {
+    const UserItemData *owned = GetUserCueData();
+    const bool isCharged = mCueData.ItemType.ShopItemType == ShopItemType::Charged;
+    View.Charge->Object().SetActive(isCharged);
+    if (isCharged)
+        ItemLook::ShowCharges(*View.Charge, *View.Battery, *View.Charges,
+                              owned ? owned->Amount : mCueData.ItemType.ItemValue);
+    const bool isEmpty = owned && isCharged && owned->Amount < 1;
+    StatManager({View.Power, View.Spin, View.Helper, View.Time})
+        .UpdateItemStats(mCueData.ItemData, isEmpty ? StatStateType::Passive : StatStateType::Active);
+}
+
+void CueInspectPanel::SetButtonType() {
+    const UserItemData *owned = GetUserCueData();
+    const bool isCharged = mCueData.ItemType.ShopItemType == ShopItemType::Charged;
+    View.Recharge->Object().SetActive(owned && isCharged && owned->Amount < mCueData.ItemType.ItemValue);
+    View.Equip->Object().SetActive(!owned || !owned->Equipped);
+    View.Equip->Object().FindBelow<Engine::Text>()->SetKey(owned ? "ID_Equip" : "ID_Buy");
+    View.Prices->Object().SetActive(!owned);
+    View.ForChips->Object().SetActive(mCueData.ChipPrice > 0);
+    View.ForGold->Object().SetActive(mCueData.GoldPrice > 0);
+    View.ChipPrice->SetText(Money::Amount(mCueData.ChipPrice));
+    View.GoldPrice->SetText(Money::Amount(mCueData.GoldPrice));
+}
+
+void CueInspectPanel::DownloadModel() {
+    const std::string name = OtherExtensions::ToLower(mCueData.ItemData.ImageName);
+    World().FindComponent<VantikAssetManager>()->DownloadAssetBundle(
+        mWebConnection->Config.ContentHost + "assetbundles/android/cuesticks/" + name, *this,
+        [this, name](const Engine::ObjectTemplate &model) {
+            if (name == OtherExtensions::ToLower(mCueData.ItemData.ImageName))
+                mInspector->InspectCue(name, model);
+        });
+}
+
+// ---- What the player does with it ----
+
+void CueInspectPanel::OnYellowButtonClicked() {
+    if (!GetUserCueData()) {
+        mOwner->PlaySound(SoundType::Info, true);
+        return World().Get<LobbyPurchases>().ShowBuyItemMessage(mCueData, TransactionOrigin::Shop, PanelType);
+    }
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    mOwner->Find<InventoryPanel>()->EquipItem(mCueData.ItemData);
+}
+
+// It is his now, or full again: the price is another one.
+void CueInspectPanel::OnItemBoughtOrRecharge() {
+    if (!IsActive) return;
+    SetCueCharge();
+    SetButtonType();
+    if (mCueData.ItemType.ShopItemType != ShopItemType::Charged) return;
+    mWebConnection->Post(Calls::GetChargedItem, mCueData.ItemData.ItemId, this, [this](const auto &result) {
+        if (result.Succeeded() && result.Data.ItemData.ItemId == mCueData.ItemData.ItemId)
+            mCueData = result.Data;
+    });
+}
+
+void CueInspectPanel::ShowSample() {
+    mWebConnection->Post(Calls::GetUserItems, {{ItemClassType::CueStick}}, this, [this](const auto &result) {
+        for (const PurchasableItemData &cue : result.Data.UserItems)
+            if (cue.ItemData.Name == "HarbourBlue") SetCueData(cue);
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

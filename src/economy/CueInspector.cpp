@@ -1,0 +1,80 @@
+#include "economy/CueInspector.h"
+#include "engine/core/World.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/CameraPicture.h"
+#include "foundation/CrossPlatformInput.h"
+#include "table/CueStickModel.h"
+#include <algorithm>
+
+namespace Ordova {
+using Engine::SceneObject;
+using Engine::Vector3;
+
+static constexpr double UnitsPerMetre = 17.32, CueLength = 1.45; // models are made for the table
+static constexpr double Distance = 1.5, FieldOfView = 34, Aside = 0.12, UnderLamp = 0.35;
+static constexpr double Yaw = 54, Rise = 11, MostTilt = 15; // degrees
+static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.5;
+static constexpr int PictureHeight = 720;
+
+void CueInspector::OnCreate() {
+    SceneObject *root = &gameObject();
+    while (root->Parent()) root = root->Parent();
+    mStage = root->Child("CueInspector", false);
+    mStage->Transform.LocalPosition = {0, UnderLamp, 0}; // of the table, which isn't drawn meanwhile
+    mHolder = mStage->Child("Holder");
+    mEye = mStage->Child("Eye");
+    mEye->Add<Engine::Camera>([](Engine::Camera &camera) { camera.FieldOfView = FieldOfView; });
+    const Engine::Screen &screen = World().Get<Engine::Screen>();
+    mEye->Add<Engine::CameraPicture>(PictureHeight * screen.Width() / std::max(screen.Height(), 1),
+                                     PictureHeight);
+    rectTransform<Engine::Image>()->Picture = mEye->Find<Engine::CameraPicture>()->Shown();
+    rectTransform()->Events().Dragged.Add(Engine::Ref<Engine::Component>(this),
+                                          [this](const Engine::Pointer &finger) {
+                                              if (CrossPlatformInput::GetZoomAxisValue() == 0)
+                                                  Turn(finger.Delta);
+                                          });
+}
+void CueInspector::OnEnable() {
+    mStage->SetActive(true);
+}
+void CueInspector::OnDisable() {
+    if (mStage) mStage->SetActive(false);
+}
+void CueInspector::OnDestroy() {
+    if (mStage) mStage->Destroy();
+}
+
+void CueInspector::InspectCue(const std::string &name, const Engine::ObjectTemplate &model) {
+    if (!model || (mCurrentCue && name == mName)) return;
+    if (mCurrentCue) mCurrentCue->Destroy();
+    mName = name;
+    mYaw = mTilt = 0;
+    mZoom = 1;
+    mHolder->Transform.LocalScale = Vector3(1 / UnitsPerMetre);
+    mCurrentCue = model(*mHolder);
+    mCurrentCue->Transform.LocalPosition = {0, 0, CueLength / 2 * UnitsPerMetre};
+    if (auto *cue = mCurrentCue->Find<CueStickModel>()) cue->ChargeEffects();
+    mEye->Find<Engine::CameraPicture>()->Show(*mHolder);
+    Place();
+}
+
+void CueInspector::Turn(Engine::Vector2 pixels) {
+    if (!IsControlActive) return;
+    const Engine::Screen &screen = World().Get<Engine::Screen>();
+    mYaw -= pixels.x * Xspeed / screen.Width();
+    mTilt = std::clamp(mTilt + pixels.y * Yspeed / screen.Height(), -MostTilt, MostTilt);
+    Place();
+}
+void CueInspector::OnFrame() {
+    const double axis = IsControlActive && IsZoomEnabled ? CrossPlatformInput::GetZoomAxisValue() : 0;
+    if (axis == 0) return;
+    mZoom = std::clamp(mZoom - axis * ZoomSpeed, Nearest, Farthest);
+    Place();
+}
+void CueInspector::Place() {
+    mHolder->Transform.LocalRotation = Engine::FromEuler({-Rise - mTilt, Yaw + mYaw, 0});
+    mEye->Transform.LocalPosition = {-Aside, 0, -Distance * mZoom};
+}
+
+} // namespace Ordova

@@ -1,0 +1,27 @@
+#include "economy/CurrencyInfoPanel.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "foundation/ui/RemotePictures.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void CurrencyInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+
+void CurrencyInfoPanel::OnCreate() {
+    View.Close->Clicked.Add(this, &CurrencyInfoPanel::OnCloseButtonClicked);
+    DefaultHighlightedButton = View.Close;
+    auto &pictures = gameObject().Add<RemotePictures>();
+    for (const auto &[image, currency] :
+         {std::pair(View.GoldPicture, PriceType::Gold), {View.ChipPicture, PriceType::Chip}})
+        pictures.Show(*image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
+                                                         HelperManager::GetVirtualCurrencyImageName(
+                                                             VirtualCurrencySizeType::Medium, currency)));
+}
+
+} // namespace UI
+} // namespace Ordova

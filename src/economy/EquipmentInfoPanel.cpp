@@ -1,0 +1,58 @@
+#include "economy/EquipmentInfoPanel.h"
+#include "economy/Money.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/GamePadAdapter.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+
+void EquipmentInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+
+void EquipmentInfoPanel::OnCreate() {
+    const Engine::Ref<Engine::Component> self = this;
+    View.Close->Clicked.Add(this, &EquipmentInfoPanel::OnCloseButtonClicked);
+    View.Left->Clicked.Add(self, [this] { Turn(-1); });
+    View.Right->Clicked.Add(self, [this] { Turn(1); });
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
+    pad.AddGamepadAction(GamePadActionType::L1, [this] { Turn(-1); });
+    pad.AddGamepadAction(GamePadActionType::R1, [this] { Turn(1); });
+    DefaultHighlightedButton = View.Close;
+    UpdateUI();
+}
+
+void EquipmentInfoPanel::Turn(int pages) {
+    const int last = int(View.Pages->Object().Children().size()) - 1;
+    const int page = std::clamp(mVisiblePanelIndex + pages, 0, last);
+    if (page == mVisiblePanelIndex) return;
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    mVisiblePanelIndex = page;
+    UpdateUI();
+}
+
+void EquipmentInfoPanel::UpdateUI() {
+    const auto &pages = View.Pages->Object().Children();
+    for (int i = 0; i < int(pages.size()); ++i) {
+        pages[size_t(i)]->SetActive(i == mVisiblePanelIndex);
+        View.Dots->Object().Children()[size_t(i)]->Find<Engine::Widget>()->On = i == mVisiblePanelIndex;
+    }
+    View.Left->Object().SetActive(mVisiblePanelIndex > 0);
+    View.Right->Object().SetActive(mVisiblePanelIndex + 1 < int(pages.size()));
+    SetLocalizations();
+}
+
+void EquipmentInfoPanel::SetLocalizations() {
+    constexpr int examplePrice = 50;
+    View.Title->SetText(
+        Localization::Localize(mVisiblePanelIndex ? "ID_ChargeInformationTitle" : "ID_Information"));
+    View.ForChips->SetText(Money::Amount(examplePrice));
+    View.ForGold->SetText(Money::Amount(1));
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,29 @@
+#include "economy/Goods.h"
+#include "backend/PlayerData.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include <algorithm>
+
+namespace Ordova::Goods {
+using namespace OrdovaService;
+
+std::vector<PaymentItemData> GoldPackages(const PlayerData &player) {
+    std::vector<PaymentItemData> packages;
+    std::ranges::copy_if(player.GameData->PaymentItems, std::back_inserter(packages), [](const auto &item) {
+        return item.PaymentItemType == PaymentItemType::Shop && item.PriceType == PriceType::Gold &&
+               item.PurchaseType == PurchaseType::Consumable;
+    });
+    std::ranges::stable_sort(packages, {}, &PaymentItemData::PriceAmount);
+    return packages;
+}
+
+std::vector<OfferData> ChipOffers(const PlayerData &player) {
+    std::vector<OfferData> offers;
+    std::ranges::copy_if(player.UserData->LobbyOffers, std::back_inserter(offers), [](const auto &offer) {
+        return offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty();
+    });
+    std::ranges::stable_sort(offers, {}, &OfferData::Price);
+    return offers;
+}
+
+} // namespace Ordova::Goods

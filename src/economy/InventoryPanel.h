@@ -1,0 +1,59 @@
+#pragma once
+#include "backend/contracts/ShopData.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Inventory.h"
+#include <map>
+
+namespace Ordova {
+inline namespace UI {
+class ButtonTabManager;
+class InventoryItemScrollAdapter;
+
+// The player's equipment: what he wears and how strong it makes him, and a tab for each kind of thing, with
+// what he has and what he can buy.
+class InventoryPanel : public VantikPanel {
+public:
+    Views::Inventory View;
+    static constexpr int ChestTab = 6;
+
+    // Puts on a thing that the player has, in place of the one that he wears, or puts it away. Nothing has
+    // changed until the backend agreed. Other screens ask for it too.
+    void EquipItem(const OrdovaService::ItemData &item) { SendEquipItemRequest(item, true); }
+    void UnequipItem(const OrdovaService::ItemData &item) { SendEquipItemRequest(item, false); }
+    Engine::Event<> EquipmentChanged;
+
+    void TabManager_OnButtonPressed(int index); // shows its things, and asks for them anew
+
+    void OnCreate() override;
+    void ShowPanel() override;
+    void OnShown(bool visibleAtBackground) override;
+    void OnHide() override;
+    void ShowSample() override;
+
+private:
+    using Item = OrdovaService::PurchasableItemData;
+    struct Place;
+    static const std::vector<Place> &Places();
+
+    void BindButtons();
+    void Inspect(const Item &item);
+    void UpdateItems();
+    void ShowTab();
+    void SendEquipItemRequest(const OrdovaService::ItemData &item, bool equip);
+    void UpdateUserStats();
+    void UpdateEquippedItemButtons();
+
+    // What recharges by itself. Choices are collected and sent when the player turns to something else: the
+    // last one counts, and none that ends where it began.
+    void SwitchAutoRecharge(const Item &item, bool on);
+    const OrdovaService::UserItemData *FindCharged(const OrdovaService::Guid &itemId) const;
+    void SendAutoRechargeRequests();
+
+    Engine::Ref<ButtonTabManager> mTabs;
+    Engine::Ref<InventoryItemScrollAdapter> mItems;
+    std::map<int, std::vector<Item>> mKnown; // by tab
+    std::map<OrdovaService::Guid, std::optional<PriceType>> mAutoRechargeRequests;
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,20 @@
+#pragma once
+#include "backend/contracts/ItemData.h"
+#include <optional>
+
+namespace Engine {
+class Icon;
+class Text;
+class Widget;
+} // namespace Engine
+
+// How things to own are shown, the same on every screen. They fill what a layout's `exhibit` and `charges`
+// are made of.
+namespace Ordova::ItemLook {
+
+// Behind its picture; none: nothing is there.
+void LightStage(Engine::Widget &stage, std::optional<OrdovaService::ItemRarityType> rarity);
+// The battery: nearly empty up to 14 charges, full from 50 on.
+void ShowCharges(Engine::Widget &tag, Engine::Icon &battery, Engine::Text &charges, int amount);
+
+} // namespace Ordova::ItemLook

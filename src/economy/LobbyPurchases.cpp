@@ -1,0 +1,219 @@
+#include "economy/LobbyPurchases.h"
+#include "backend/PopupQueueManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "economy/Money.h"
+#include "economy/PaymentPanel.h"
+#include "economy/PurchasePanel.h"
+#include "economy/store/StorePurchaseConnection.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/PanelOwner.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using Button = MessageBoxButtonData;
+
+static std::string Say(const std::string &key) {
+    return Localization::Localize(key);
+}
+
+// What a purchase is called.
+struct LobbyPurchases::Words {
+    const char *Title, *Question, *Button, *Missing;
+
+    static const Words &Of(const Item &item) {
+        static constexpr Words buy{"ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", "ID_YouNeedXMoreToBuy"},
+            recharge{"ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge", "ID_YouNeedXMoreToRecharge"},
+            extend{"ID_ExtendFor", "ID_DoYouWantoExtend", "ID_Extend", "ID_YouNeedXMoreToExtend"};
+        if (!item.Owned) return buy;
+        const ShopItemType kind = item.ItemType.ShopItemType;
+        return kind == ShopItemType::Charged ? recharge : kind == ShopItemType::Periodic ? extend : buy;
+    }
+};
+
+void LobbyPurchases::OnCreate() {
+    mOwner = gameObject().Find<PanelOwner>();
+    World().Provide(*this);
+}
+void LobbyPurchases::OnStart() {
+    World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
+        if (result.PaymentItem.PriceAmount > 0)
+            ShowReward({.GoldAmount = result.PaymentItem.PriceAmount}, Say("ID_PurchaseSuccess"));
+    });
+}
+void LobbyPurchases::OnDestroy() {
+    World().Withdraw(*this);
+}
+int64_t LobbyPurchases::BalanceOf(PriceType currency) const {
+    return Money::Balance(*mOwner->WebConnection->PlayerData->UserData, currency);
+}
+
+// ---- Things ----
+
+void LobbyPurchases::ShowBuyItemMessage(const Item &item, Origin origin, PanelType comingPanel) {
+    const bool recharges = item.Owned && item.ItemType.ShopItemType == ShopItemType::Charged;
+    const std::string name = Say(item.ItemData.Description);
+    MessageBoxData question;
+    question.Title = recharges ? Say("ID_Recharge") : name;
+    question.Description =
+        recharges ? FormatText(Say("ID_DoYouWantRecharge"), name) + "\n\n" + Say("ID_ChargeInfoLine4")
+                  : Say("ID_SelectCurrencyDescription");
+    for (const PriceType currency : {PriceType::Chip, PriceType::Gold}) {
+        const int price = Money::PriceOf(item, currency);
+        if (price < 1) continue;
+        const std::string amount = Money::Amount(price);
+        question.Buttons.push_back(
+            {recharges ? FormatText(Say("ID_XRecharge"), amount) : amount,
+             [this, item, currency, origin, comingPanel] { BuyItem(item, currency, origin, comingPanel); },
+             Button::Yellow, Money::PictureOf(World(), currency)});
+    }
+    mOwner->Open(&PurchasePanel::Ask, item.ItemData, question);
+}
+
+static PaymentOrigin OriginOf(const LobbyPurchases::Item &item, TransactionOrigin origin,
+                              PanelType comingPanel, PaymentOrigin last) {
+    const bool isPeriodic = item.ItemType.ShopItemType == ShopItemType::Periodic;
+    if (origin == TransactionOrigin::Inventory)
+        return isPeriodic ? PaymentOrigin::InventoryExtend : PaymentOrigin::InventoryRecharge;
+    if (origin != TransactionOrigin::Shop) return last;
+    if (isPeriodic) return PaymentOrigin::ShopExtend;
+    return comingPanel == PanelType::OpenChestPanel ? PaymentOrigin::OpenChestPanel : last;
+}
+
+void LobbyPurchases::BuyItem(const Item &item, PriceType currency, Origin origin, PanelType comingPanel) {
+    const std::string name = Say(item.ItemData.Description);
+    const int price = Money::PriceOf(item, currency);
+    if (BalanceOf(currency) < price) {
+        PaymentOriginData = OriginOf(item, origin, comingPanel, PaymentOriginData);
+        return SayWhatIsMissing(&item, name, currency, price);
+    }
+    Confirm(item.ItemData, Words::Of(item), name, currency, price,
+            [this, item, currency, origin] { OnShopItemConfirmed(item, currency, origin); });
+}
+
+void LobbyPurchases::Confirm(const ItemData &item, const Words &words, const std::string &name,
+                             PriceType currency, int price, std::function<void()> buy) {
+    const std::string money = Money::NameOf(currency);
+    mOwner->PlaySound(SoundType::Info, true);
+    mOwner->Open(
+        &PurchasePanel::Ask, item,
+        MessageBoxData{.Title = FormatText(Say(words.Title), name, money),
+                       .Description =
+                           FormatText(Say(words.Question), name, Money::Amount(price), money) + "\n" +
+                           FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
+                       .Buttons = {{Say("ID_Cancel"), {}, Button::Yellow}, {Say(words.Button), buy}}});
+}
+
+void LobbyPurchases::SayWhatIsMissing(const Item *item, const std::string &name, PriceType currency,
+                                      int price) {
+    const bool isChest = item && item->ItemData.ItemClass == ItemClassType::Chest;
+    const char *key = item && !isChest ? Words::Of(*item).Missing : "ID_YouNeedXMoreToBuy";
+    const int64_t balance = BalanceOf(currency);
+    GoToNotEnoughCurrencyPopup(FormatText(Say(key), Money::Amount(balance), Money::NameOf(currency),
+                                          Money::Amount(price - balance), name),
+                               currency);
+}
+
+void LobbyPurchases::GoToMoneyShop(PriceType currency) {
+    PaymentOriginData = PaymentOrigin::Shop;
+    GoToNotEnoughCurrencyPopup({}, currency);
+}
+void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency) {
+    const auto shop = currency == PriceType::Gold ? PanelType::BuyGoldPanel : PanelType::BuyChipPanel;
+    dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop)).SetShowOption(text);
+    mOwner->GoToPanel(shop);
+}
+
+void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, Origin origin) {
+    mOwner->EnableBlocker(*this);
+    constexpr int tries = 3;
+    SendBuyItemRequest(item, {item.ItemData.ItemId, item.ItemType, currency, origin},
+                       RequestPipeline::NewRequestId(), tries);
+}
+
+// Without an answer nobody knows whether it was bought. The same request again counts once.
+void LobbyPurchases::SendBuyItemRequest(const Item &item, const BuyItemRequest &request,
+                                        const std::string &id, int tries) {
+    const auto answered = [=, this](const ResponseResult<BuyItemResponse> &result) {
+        if (result.Status == ResponseCode::Fail && tries > 1)
+            return SendBuyItemRequest(item, request, id, tries - 1);
+        mOwner->DisableBlocker(*this);
+        mOwner->Back(); // the question
+        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
+        mOwner->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+        SendGetUserItemsRequest([this, item] {
+            ItemBought();
+            ShowReward({.ItemData = item.ItemData},
+                       item.Owned ? std::optional(Say("ID_ItemRecharged")) : std::nullopt);
+        });
+    };
+    mOwner->WebConnection->Post(Calls::BuyItem, request, this, answered, id);
+}
+
+void LobbyPurchases::ShowReward(const ItemDetailData &reward, std::optional<std::string> title) {
+    if (!mOwner->HasPanel(PanelType::RewardPopup)) return;
+    PopupQueueManager &popups = *mOwner->WebConnection->PopupQueueManager;
+    popups.AddToQueue(PanelType::RewardPopup, {reward}, true, std::move(title));
+    popups.EngagePopupQueue();
+}
+
+void LobbyPurchases::SendGetUserItemsRequest(std::function<void()> done) {
+    if (WebApiConnection::IsOfflineModeEnabled) return done();
+    WebApiConnection &connection = *mOwner->WebConnection;
+    connection.Post(Calls::GetUserItemData, this, [&connection, done](const auto &result) {
+        if (result.Succeeded()) {
+            connection.PlayerData->UserData->UserItems = result.Data;
+            connection.ShiftExpireTimes(connection.PlayerData->UserData->UserItems);
+        }
+        done();
+    });
+}
+
+void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
+                                             std::function<void(std::optional<PriceType>)> answered) {
+    MessageBoxData question{.Title = Say("ID_SelectCurrencyTitle"),
+                            .Description = Say("ID_SelectCurrencyDescription"),
+                            .CloseAction = [answered] { answered({}); }};
+    for (const PriceType currency : {PriceType::Chip, PriceType::Gold})
+        if (const int price = Money::PriceOf(item, currency); price > 0)
+            question.Buttons.push_back({Money::Amount(price),
+                                        [this, currency, answered] {
+                                            answered(currency);
+                                            mOwner->Back();
+                                        },
+                                        Button::Yellow, Money::PictureOf(World(), currency)});
+    mOwner->Open(&PurchasePanel::Ask, item.ItemData, question);
+}
+
+// ---- Offers ----
+
+void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer answered) {
+    const std::string name = Say(offer.Description);
+    const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
+    const int price = offer.Price.value_or(0);
+    if (BalanceOf(currency) < price) {
+        if (origin == Origin::Shop) PaymentOriginData = PaymentOrigin::Shop;
+        return SayWhatIsMissing(nullptr, name, currency, price);
+    }
+    const std::string money = Money::NameOf(currency);
+    const auto buy = [this, offer, origin, answered] {
+        mOwner->EnableBlocker(*this);
+        mOwner->WebConnection->Post(Calls::BuyOffer, {offer.OfferId, origin}, this,
+                                    [this, answered](const auto &result) {
+                                        mOwner->DisableBlocker(*this);
+                                        mOwner->Back();
+                                        answered(result);
+                                    });
+    };
+    mOwner->PlaySound(SoundType::Info, true);
+    mOwner->ShowMessageBox(
+        {.Title = FormatText(Say("ID_BuyFor"), name, money),
+         .Description = FormatText(Say("ID_DoYouWantoBuy"), name, Money::Amount(price), money) + "\n" +
+                        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
+         .Buttons = {{Say("ID_Buy"), buy}, {Say("ID_Cancel"), {}, Button::Yellow}}});
+}
+
+} // namespace UI
+} // namespace Ordova

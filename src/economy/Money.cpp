@@ -1,0 +1,28 @@
+#include "economy/Money.h"
+#include "backend/contracts/ShopData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+
+namespace Ordova::Money {
+
+int64_t Balance(const OrdovaService::UserData &user, PriceType currency) {
+    return currency == PriceType::Gold ? user.Gold : user.Chips;
+}
+int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency) {
+    return currency == PriceType::Gold ? item.GoldPrice : item.ChipPrice;
+}
+std::string NameOf(PriceType currency) {
+    return Localization::Localize(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");
+}
+std::string Amount(int64_t amount) {
+    return FormatText("{0:n0}", amount);
+}
+Engine::PicturePtr PictureOf(Engine::World &world, PriceType currency) {
+    return world.Get<Engine::LayoutLibrary>().Pictures.Read(currency == PriceType::Gold ? "gold.png"
+                                                                                        : "chip.png");
+}
+
+} // namespace Ordova::Money

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/Picture.h"
+#include "foundation/BackendTypes.h"
+#include <cstdint>
+#include <string>
+
+namespace Engine {
+class World;
+}
+namespace OrdovaService {
+struct PurchasableItemData;
+struct UserData;
+} // namespace OrdovaService
+
+// Chips and gold, as every screen speaks of them.
+namespace Ordova::Money {
+
+int64_t Balance(const OrdovaService::UserData &user, PriceType currency);
+int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency); // 0: not for this currency
+std::string NameOf(PriceType currency);                                          // "Chips"
+std::string Amount(int64_t amount);                                              // "4,800"
+Engine::PicturePtr PictureOf(Engine::World &world, PriceType currency);
+
+} // namespace Ordova::Money

@@ -1,0 +1,41 @@
+#pragma once
+#include "backend/contracts/ChestData.h"
+#include "backend/contracts/ShopData.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Chest.h"
+
+namespace Ordova {
+inline namespace UI {
+class ChestItemScrollAdapter;
+
+// A chest: what may be inside, and, if it is the player's, how many he has and the button that opens one.
+class OpenChestPanel : public VantikPanel {
+public:
+    Views::Chest View;
+
+    // Before it is opened: one from the equipment, or a look at one that can be won.
+    void UpdateOpenChestPanel(const OrdovaService::PurchasableItemData &chest);
+    void PreviewChest(const OrdovaService::ItemData &chest);
+
+    void OnCreate() override;
+    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
+    void OnShown(bool visibleAtBackground) override; // also when the reward has been seen
+    void ShowSample() override;
+
+private:
+    using Reward = OrdovaService::ChestRewardResponse;
+    void Fill();
+    void ShowClosed();
+    void ShowRemaining();
+    int Remaining() const;
+    void OnOpenChestButtonClicked();
+    void SendChestRewardRequest();
+    void OpenLid(const Reward &reward);
+
+    Engine::Ref<ChestItemScrollAdapter> mContents;
+    OrdovaService::PurchasableItemData mChest;
+    bool mIsPreview = false;
+};
+
+} // namespace UI
+} // namespace Ordova

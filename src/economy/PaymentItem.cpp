@@ -1,0 +1,45 @@
+#include "economy/PaymentItem.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "economy/Money.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "views/Looks.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+PaymentItem &PaymentItem::Make(Engine::Widget &row) {
+    const Views::Package view(row.Object());
+    view.Root->Object().Add<RemotePictures>();
+    return view.Root->Object().Add<PaymentItem>([&view](PaymentItem &card) { card.View = view; });
+}
+
+void PaymentItem::Show(PriceType currency, int amount, const std::string &name, int size,
+                       const WebApiConnection &connection) {
+    const char *pile = currency == PriceType::Gold ? "Payment_Gold_Market_" : "Payment_Chip_Market_";
+    const std::string picture = pile + std::to_string(size);
+    gameObject().Find<RemotePictures>()->Show(
+        *View.Picture, HelperManager::GetImageUrl(connection.Config.ContentHost, picture));
+    View.Vault->SetLook(Looks::Rarity5, currency == PriceType::Gold);
+    View.Vault->SetLook(Looks::Rarity3, currency == PriceType::Chip);
+    View.Amount->SetText(Money::Amount(amount));
+    View.Description->SetText(Localization::Localize(name));
+}
+
+void PaymentItem::UpdateData(const PaymentItemData &package, int size, const WebApiConnection &connection) {
+    Show(PriceType::Gold, package.PriceAmount, package.Description, size, connection);
+    View.Coin->Object().SetActive(false);
+    View.Price->SetText(package.Currency + " " + package.Price);
+}
+void PaymentItem::UpdateData(const OfferData &offer, int size, const WebApiConnection &connection) {
+    Show(PriceType::Chip, offer.OfferRewards.empty() ? 0 : offer.OfferRewards.front().ChipAmount,
+         offer.Description, size, connection);
+    View.Coin->Object().SetActive(true);
+    View.Coin->SetLook(Looks::Chip, offer.PriceType != PriceType::Gold);
+    View.Price->SetText(Money::Amount(offer.Price.value_or(0)));
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,28 @@
+#pragma once
+#include "backend/contracts/OfferData.h"
+#include "foundation/VantikBehaviour.h"
+#include "views/Package.h"
+
+namespace Ordova {
+class WebApiConnection;
+inline namespace UI {
+
+// A card of the money shop: an amount of gold or chips, with its price. In the lobby and in a match.
+class PaymentItem : public VantikBehaviour {
+public:
+    Views::Package View;
+
+    static PaymentItem &Make(Engine::Widget &row);
+    // Size: 1 for the smallest package of its shop.
+    void UpdateData(const OrdovaService::PaymentItemData &package, int size,
+                    const WebApiConnection &connection);
+    void UpdateData(const OrdovaService::OfferData &offer, int size,
+                    const WebApiConnection &connection); // of chips
+
+private:
+    void Show(PriceType currency, int amount, const std::string &name, int size,
+              const WebApiConnection &connection);
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,41 @@
+#pragma once
+#include "backend/contracts/OfferData.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/MoneyShop.h"
+
+namespace Ordova {
+struct V2PaymentResult;
+inline namespace UI {
+class PaymentItem;
+
+// The money shop: gold for real money as PanelType::BuyGoldPanel, chips for gold as BuyChipPanel. A page of
+// its own, or a popup that says what the player lacks.
+class PaymentPanel : public VantikPanel {
+public:
+    Views::MoneyShop View;
+
+    // Before each opening. An explanation makes it a popup.
+    void SetShowOption(const std::string &explanation);
+
+    void OnCreate() override;
+    void ShowPanel() override;
+    void OnShown(bool visibleAtBackground) override;
+
+protected:
+    void SetLocalizations() override;
+
+private:
+    bool SellsGold() const { return PanelType == PanelType::BuyGoldPanel; }
+    void UpdateData();
+    void OnCardClicked(size_t index);
+    void OnPaymentCompleted(const V2PaymentResult &result);
+    void ShowWhatCame(const OrdovaService::ItemDetailData &reward);
+
+    std::string mExplanation;
+    std::vector<Engine::Ref<PaymentItem>> mCards;
+    std::vector<OrdovaService::PaymentItemData> mPackages; // as the cards show them
+    std::vector<OrdovaService::OfferData> mOffers;
+};
+
+} // namespace UI
+} // namespace Ordova

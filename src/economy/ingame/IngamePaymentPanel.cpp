@@ -1,0 +1,61 @@
+#include "economy/ingame/IngamePaymentPanel.h"
+#include "backend/WebApiConnection.h"
+#include "economy/Goods.h"
+#include "economy/Money.h"
+#include "economy/PaymentItem.h"
+#include "economy/ingame/IngamePurchases.h"
+#include "economy/store/StorePurchaseConnection.h"
+#include "engine/core/World.h"
+#include "foundation/Localization.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells) {
+    Initialize(*gameManager.IngameUIManager);
+    mGameManager = gameManager;
+    const Engine::Ref<Engine::Component> self = this;
+    View.Title->SetKey(sells == PriceType::Gold ? "ID_BuyGold" : "ID_BuyChips");
+    View.Info->Object().SetActive(false); // explains in the lobby
+    View.Close->Clicked.Add(self, [this] {
+        mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
+        HidePanel();
+    });
+    DefaultHighlightedButton = View.Close;
+    const WebApiConnection &connection = *gameManager.WebConnection;
+    if (sells == PriceType::Gold)
+        mPackages = Goods::GoldPackages(*connection.PlayerData);
+    else
+        mOffers = Goods::ChipOffers(*connection.PlayerData);
+    for (size_t i = 0; i < std::max(mPackages.size(), mOffers.size()); ++i) {
+        PaymentItem &card = PaymentItem::Make(*View.Packages);
+        mPackages.empty() ? card.UpdateData(mOffers[i], int(i) + 1, connection)
+                          : card.UpdateData(mPackages[i], int(i) + 1, connection);
+        card.View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
+    }
+}
+
+void IngamePaymentPanel::OnCardClicked(size_t index) {
+    mGameManager->IngameUIManager->PlaySound(SoundType::MenuClick, true);
+    auto &purchases = *mGameManager->Object().Find<IngamePurchases>();
+    if (mPackages.empty()) return purchases.BuyOffer(mOffers[index], [this] { ShowSuccess(); });
+    World().Get<StorePurchaseConnection>().Pay(
+        mPackages[index], *mGameManager->IngameUIManager, this,
+        [this, &purchases](const V2PaymentResult &result) {
+            if (!result.Error.empty()) return;
+            mGameManager->WebConnection->Post(Calls::SetPaymentOrigin, {{}, purchases.PaymentOriginData});
+            ShowSuccess();
+        });
+}
+
+void IngamePaymentPanel::ShowSuccess() {
+    constexpr double seconds = 3;
+    mGameManager->IngameUIManager->SetAsideMessage(Localization::Localize("ID_PurchaseSuccess"), seconds);
+    HidePanel();
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,105 @@
+#include "economy/ingame/IngamePurchases.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "economy/IngameRechargeManager.h"
+#include "economy/Money.h"
+#include "economy/ingame/IngamePaymentPanel.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/VantikPanel.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+static std::string Say(const std::string &key) {
+    return Localization::Localize(key);
+}
+
+void IngamePurchases::OnCreate() {
+    mGameManager = Object().Find<V2VantikGameManager>();
+}
+int64_t IngamePurchases::BalanceOf(PriceType currency) const {
+    return Money::Balance(*mGameManager->WebConnection->PlayerData->UserData, currency);
+}
+
+void IngamePurchases::Ask(const char *title, const char *question, const char *answer,
+                          const std::string &name, PriceType currency, int price, std::function<void()> buy) {
+    const std::string money = Money::NameOf(currency);
+    mGameManager->IngameUIManager->ShowMessageBox(
+        {.Title = FormatText(Say(title), name, money),
+         .Description = FormatText(Say(question), name, Money::Amount(price), money) + "\n" +
+                        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
+         .Buttons = {{Say(answer), std::move(buy)}, {Say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}}});
+}
+
+// ---- Recharging ----
+
+void IngamePurchases::RechargeItemPopup(const PurchasableItemData &item, PriceType currency, bool isQuick,
+                                        std::function<void()> bought) {
+    const int price = Money::PriceOf(item, currency);
+    if (BalanceOf(currency) < price) {
+        PaymentOriginData =
+            isQuick ? PaymentOrigin::InGameOutOfChargePanel : PaymentOrigin::InGameRechargeItem;
+        return ShowPaymentPanel(currency);
+    }
+    Ask("ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge", Say(item.ItemData.Description), currency,
+        price, [this, item, currency, isQuick, bought] { ConfirmRecharge(item, currency, isQuick, bought); });
+}
+
+void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType currency, bool isQuick,
+                                      std::function<void()> bought) {
+    if (std::exchange(mIsWaitingForResponse, true)) return;
+    const auto origin = isQuick ? TransactionOrigin::InGameOutOfCharge : TransactionOrigin::Unknown;
+    WebApiConnection &connection = *mGameManager->WebConnection;
+    connection.Post(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin}, this,
+                    [this, &connection, bought](const auto &result) {
+                        mIsWaitingForResponse = false;
+                        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
+                        connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+                        for (const ItemBuyData &bought : result.Data.BuyData)
+                            for (UserItemData &owned :
+                                 mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+                                if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount)
+                                    owned.Amount = *bought.MaxAmount;
+                        Object().Find<IngameRechargeManager>()->UpdateEquipment();
+                        constexpr double seconds = 3;
+                        mGameManager->IngameUIManager->SetAsideMessage(Say("ID_ItemRecharged"), seconds);
+                        bought();
+                    });
+}
+
+// ---- Money ----
+
+void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bought) {
+    const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
+    const int price = offer.Price.value_or(0);
+    if (BalanceOf(currency) < price) return ShowPaymentPanel(currency);
+    Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Say(offer.Description), currency, price,
+        [this, offer, bought] {
+            if (std::exchange(mIsWaitingForResponse, true)) return;
+            mGameManager->WebConnection->Post(
+                Calls::BuyOffer, {offer.OfferId, TransactionOrigin::Shop}, this,
+                [this, bought](const auto &result) {
+                    mIsWaitingForResponse = false;
+                    if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
+                    mGameManager->WebConnection->UpdateUserCurrency(result.Data.FinalChips,
+                                                                    result.Data.FinalGolds);
+                    bought();
+                });
+        });
+}
+
+void IngamePurchases::ShowPaymentPanel(PriceType currency) {
+    Engine::Ref<IngamePaymentPanel> &panel = mPaymentPanels[currency == PriceType::Gold];
+    if (!panel) {
+        panel = MakePanel<IngamePaymentPanel>(mGameManager->IngameUIManager->gameObject());
+        panel->SetUp(*mGameManager, currency);
+    }
+    panel->ShowPanel();
+}
+
+} // namespace UI
+} // namespace Ordova

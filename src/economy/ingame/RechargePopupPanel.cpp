@@ -1,0 +1,66 @@
+#include "economy/ingame/RechargePopupPanel.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/ShopData.h"
+#include "backend/contracts/UserData.h"
+#include "economy/LobbyRechargePopupManager.h"
+#include "economy/ItemLook.h"
+#include "economy/ingame/OutOfChargePanel.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "foundation/ui/VantikPanel.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void RechargePopupPanel::Initialize(V2VantikGameManager &gameManager) {
+    mGameManager = gameManager;
+    gameObject().Add<RemotePictures>();
+    gameObject().SetSiblingIndex(OutOfChargePanel::Layer);
+    mOutOfChargePanel = MakePanel<OutOfChargePanel>(*gameObject().Parent());
+    mOutOfChargePanel->Initialize(gameManager);
+    const Engine::Ref<Engine::Component> self = this;
+    View.Yes->Clicked.Add(this, &RechargePopupPanel::OnYesButtonClicked);
+    View.Later->Clicked.Add(self, [this] {
+        mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
+        gameObject().SetActive(false);
+    });
+}
+
+void RechargePopupPanel::ShowPanel(const std::vector<Guid> &outOfChargeItems) {
+    if (gameObject().ActiveSelf()) return;
+    const auto item =
+        std::ranges::find_if(outOfChargeItems, [this](const Guid &id) { return !mShownItems.count(id); });
+    if (item == outOfChargeItems.end()) return;
+    const auto &owned = mGameManager->WebConnection->PlayerData->UserData->UserItems;
+    const auto mine =
+        std::ranges::find(owned, *item, [](const UserItemData &each) { return each.ItemData.ItemId; });
+    if (mine == owned.end()) return;
+    mSelectedItem = *item;
+    mShownItems.insert(*item);
+    View.Question->SetText(FormatText(Localization::Localize("ID_RechargeInfo"),
+                                      HelperManager::GetLocalizedItemType(mine->ItemData.ItemClass)));
+    ItemLook::LightStage(*View.Stage, mine->ItemData.ItemRarity);
+    gameObject().SetActive(true);
+    gameObject().Find<RemotePictures>()->Show(
+        *View.Picture, HelperManager::GetImageUrl(mGameManager->WebConnection->Config.ContentHost,
+                                                  mine->ItemData.ImageName));
+}
+
+void RechargePopupPanel::OnYesButtonClicked() {
+    mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
+    gameObject().SetActive(false);
+    World().Get<LobbyRechargePopupManager>().RemoveOutOfChargeItem(mSelectedItem);
+    mGameManager->WebConnection->Post(Calls::GetChargedItem, mSelectedItem, this, [this](const auto &result) {
+        if (result.Succeeded()) mOutOfChargePanel->ShowItem(result.Data);
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,31 @@
+#pragma once
+#include "backend/contracts/Basics.h"
+#include "foundation/VantikBehaviour.h"
+#include "match/Forward.h"
+#include "views/RechargeQuestion.h"
+#include <set>
+
+namespace Ordova {
+inline namespace UI {
+class OutOfChargePanel;
+
+// Asks in a line below the board whether to recharge what ran dry. The match goes on meanwhile. Each thing is
+// asked about once a match.
+class RechargePopupPanel : public VantikBehaviour {
+public:
+    Views::RechargeQuestion View;
+
+    void Initialize(V2VantikGameManager &gameManager);
+    void ShowPanel(const std::vector<OrdovaService::Guid> &outOfChargeItems); // about the first one
+
+private:
+    void OnYesButtonClicked();
+
+    Engine::Ref<V2VantikGameManager> mGameManager;
+    Engine::Ref<OutOfChargePanel> mOutOfChargePanel;
+    std::set<OrdovaService::Guid> mShownItems;
+    OrdovaService::Guid mSelectedItem;
+};
+
+} // namespace UI
+} // namespace Ordova

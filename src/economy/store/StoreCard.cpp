@@ -1,0 +1,87 @@
+#include "economy/store/StoreCard.h"
+#include "backend/RequestPipeline.h"
+#include "backend/contracts/PaymentData.h"
+#include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
+#include "engine/storage/Record.h"
+#include "engine/ui/Interface.h"
+#include "foundation/CrossPlatformInput.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/NavigationExtension.h"
+
+namespace Ordova {
+
+void StoreClient::Purchase::List(Engine::RecordFields &fields) {
+    using R = Purchase;
+    fields.Add<&R::Product, &R::TransactionId, &R::Receipt, &R::Price, &R::Currency, &R::UserId>();
+}
+
+inline namespace UI {
+constexpr int AboveAll = 1000; // canvases
+constexpr const char *Key = "StorePurchases";
+
+void StoreCard::OnCreate() {
+    World().Provide<StoreClient>(*this);
+}
+void StoreCard::OnDestroy() {
+    World().Withdraw<StoreClient>(*this);
+}
+
+// What lies below takes neither keys nor touches meanwhile.
+void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::string &userId, Answer answer) {
+    mWanted = {product.Name, RequestPipeline::NewRequestId(), {}, product.Price, product.Currency, userId};
+    mWanted.Receipt = Engine::WriteJson(OrdovaService::StoreReceipt{mWanted.Product, mWanted.TransactionId});
+    mAnswer = std::move(answer);
+    auto &interface = World().Get<Engine::Interface>();
+    mCard.emplace(interface.MakeCanvas("Store", AboveAll).Object());
+    mCard->Product->SetText(Localization::Localize(product.Description));
+    mCard->Price->SetText(product.Currency + " " + product.Price);
+    const Engine::Ref<Engine::Component> self = this;
+    mCard->Cancel->Clicked.Add(self, [this] { Close(false); });
+    mCard->Pay->Clicked.Add(self, [this] { Close(true); });
+    NavigationExtension::SetHorizontalNavigation({mCard->Cancel.Get(), mCard->Pay.Get()}, true, {});
+    interface.Select(mCard->Pay.Get());
+    mWasGameplayOpen = CrossPlatformInput::IsGameplayInputEnabled();
+    CrossPlatformInput::DisableInput();
+}
+
+void StoreCard::OnFrame() {
+    if (mCard && CrossPlatformInput::CurrentInputMethod().GetBackButtonDown()) Close(false);
+}
+
+void StoreCard::Close(bool pays) {
+    mCard->Root->Object().Parent()->Destroy(); // its canvas
+    mCard.reset();
+    const std::string failure = pays ? Failure : Cancelled;
+    if (failure.empty()) {
+        auto purchases = Unconfirmed();
+        purchases.push_back(mWanted);
+        Keep(purchases);
+    }
+    After(0, [this, failure] { // until then what is below doesn't hear of the key or the touch that closed it
+        CrossPlatformInput::EnableInput();
+        CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
+        std::exchange(mAnswer, nullptr)(failure.empty() ? &mWanted : nullptr, failure);
+    });
+}
+
+// ---- What isn't delivered yet outlives the game ----
+
+std::vector<StoreClient::Purchase> StoreCard::Unconfirmed() const {
+    return Engine::ReadJson<std::vector<Purchase>>(World().Get<Engine::PreferenceStore>().Text(Key))
+        .value_or(std::vector<Purchase>());
+}
+void StoreCard::Confirm(const std::string &transactionId) {
+    auto purchases = Unconfirmed();
+    std::erase_if(purchases,
+                  [&](const Purchase &purchase) { return purchase.TransactionId == transactionId; });
+    Keep(purchases);
+}
+void StoreCard::Keep(const std::vector<Purchase> &purchases) {
+    auto &store = World().Get<Engine::PreferenceStore>();
+    purchases.empty() ? store.Delete(Key) : store.SetText(Key, Engine::WriteJson(purchases));
+    store.Save();
+}
+
+} // namespace UI
+} // namespace Ordova

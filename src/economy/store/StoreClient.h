@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Engine {
+class RecordFields;
+}
+namespace OrdovaService {
+struct PaymentItemData;
+}
+
+namespace Ordova {
+
+// The platform's store, which takes real money. Only StorePurchaseConnection asks it.
+class StoreClient {
+public:
+    struct Purchase { // paid
+        std::string Product, TransactionId, Receipt;
+        std::string Price, Currency; // "4.49", "EUR"
+        std::string UserId;          // of the account that it was bought for
+
+        static void List(Engine::RecordFields &fields);
+    };
+    static constexpr const char *Cancelled = "UserCancelled";
+
+    virtual ~StoreClient() = default;
+    virtual bool IsAvailable() const = 0;
+    // Answers once, in a later frame: with a purchase, or with the reason why there is none.
+    using Answer = std::function<void(const Purchase *purchase, const std::string &failure)>;
+    virtual void Buy(const OrdovaService::PaymentItemData &product, const std::string &userId,
+                     Answer answer) = 0;
+    // The store hands a purchase over again and again, until it hears that the goods were delivered.
+    virtual std::vector<Purchase> Unconfirmed() const = 0;
+    virtual void Confirm(const std::string &transactionId) = 0;
+};
+
+} // namespace Ordova

@@ -1,0 +1,92 @@
+#include "economy/store/StorePurchaseConnection.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/PanelOwner.h"
+#include <algorithm>
+
+namespace Ordova {
+using namespace OrdovaService;
+
+static void SayWhyNothingCame(PanelOwner &place, const V2PaymentResult &result) {
+    if (result.Error.empty() || result.Error == StoreClient::Cancelled) return;
+    const auto say = [](const char *key) { return Localization::Localize(key); };
+    place.ShowMessageBox(
+        {.Title = say(result.IsPaid ? "ID_PaymentOnItsWay" : "ID_PaymentFailed"),
+         .Description = say(result.IsPaid ? "ID_PaymentOnItsWayInfo" : "ID_PaymentFailedInfo"),
+         .Buttons = {{say("ID_Ok")}}});
+}
+
+void StorePurchaseConnection::Pay(const PaymentItemData &item, PanelOwner &place,
+                                  Engine::Ref<Engine::Component> caller, PaymentDelegate ended) {
+    auto &store = World().Get<StoreClient>();
+    if (mIsBuying) return;
+    if (!store.IsAvailable()) {
+        place.ShowMessageBox({.Title = Localization::Localize("ID_Error"),
+                              .Description = Localization::Localize("ID_AddGoogleAccountToDevice"),
+                              .Buttons = {{Localization::Localize("ID_Ok")}}});
+        return;
+    }
+    mIsBuying = true;
+    const Engine::Ref<PanelOwner> there = &place;
+    const auto end = [this, item, there, caller, ended = std::move(ended)](V2PaymentResult result) {
+        mIsBuying = false;
+        result.PaymentItem = item;
+        if (there) SayWhyNothingCame(*there, result);
+        if (caller) ended(result);
+    };
+    const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
+    store.Buy(item, userId, [this, end](const StoreClient::Purchase *purchase, const std::string &failure) {
+        if (purchase) return SendPurchaseItemRequest(*purchase, end);
+        V2PaymentResult result;
+        result.Error = failure;
+        end(result);
+    });
+}
+
+const PaymentItemData *StorePurchaseConnection::FindItem(const std::string &product) const {
+    const auto &items = Object().Find<WebApiConnection>()->PlayerData->GameData->PaymentItems;
+    const auto found = std::ranges::find(items, product, &PaymentItemData::Name);
+    return found == items.end() ? nullptr : &*found;
+}
+
+void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchase &purchase,
+                                                      PaymentDelegate answered) {
+    if (!mUnderWay.insert(purchase.TransactionId).second) return;
+    const PaymentItemData *item = FindItem(purchase.Product);
+    const bool isSubscription = item && item->PurchaseType == PurchaseType::Subscription;
+    auto &connection = *Object().Find<WebApiConnection>();
+    const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
+                                      purchase.Currency};
+    connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
+                    [this, &connection, id = purchase.TransactionId, answered](const auto &answer) {
+                        mUnderWay.erase(id);
+                        V2PaymentResult result;
+                        result.TransactionId = id;
+                        result.IsPaid = true;
+                        if (answer.Succeeded()) {
+                            World().Get<StoreClient>().Confirm(id);
+                            result.Data = answer.Data;
+                            connection.UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGold);
+                        } else
+                            result.Error = "not booked";
+                        answered(result);
+                    });
+}
+
+void StorePurchaseConnection::SendUnconfirmed(Engine::Ref<Engine::Component> caller,
+                                              PaymentDelegate delivered) {
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+    const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
+    for (const StoreClient::Purchase &purchase : World().Get<StoreClient>().Unconfirmed())
+        if (purchase.UserId == userId)
+            SendPurchaseItemRequest(purchase, [this, caller, delivered, purchase](V2PaymentResult result) {
+                const PaymentItemData *item = FindItem(purchase.Product);
+                if (!result.Error.empty() || !item) return;
+                result.PaymentItem = *item;
+                if (caller) delivered(result);
+            });
+}
+
+} // namespace Ordova

@@ -1,0 +1,147 @@
+#include "economy/CueInspectPanel.h"
+#include "economy/InventoryItemScrollAdapter.h"
+#include "economy/InventoryPanel.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/PaymentPanel.h"
+#include "economy/PurchasePanel.h"
+#include "economy/store/StoreCard.h"
+#include "economy/store/StorePurchaseConnection.h"
+#include "foundation/VantikAssetManager.h"
+#include "foundation/ui/PanelRegistry.h"
+#include "lobby/LobbyScene.h"
+#include "startup/AllPanels.h"
+#include "support/StartOfGame.h"
+#include <algorithm>
+
+using namespace Ordova;
+using namespace OrdovaService;
+
+namespace {
+
+// A player in the lobby, with a server of his own.
+struct Purchases : testing::Test {
+    StartOfGame Game;
+    PanelRegistry Panels;
+
+    Purchases() {
+        AddAllPanels(Panels);
+        if (!Game.Ui.Try<PanelRegistry>()) Game.Ui.Provide(Panels);
+        RegisterLobbyScene(Game.Ui.Scenes, [] {});
+        Game.Connection->Object().Add<VantikAssetManager>();
+        EnterLobby();
+    }
+    void EnterLobby() {
+        Game.WaitFor([this] { return Game.IsInLobby(); });
+        Settle();
+    }
+    LobbyManager &Lobby() { return Game.Ui.Get<LobbyManager>(); }
+    const UserData &User() { return *Game.Connection->PlayerData->UserData; }
+    void Settle() { // all answers are there, and nothing moves
+        int still = 0;
+        Game.WaitFor([&] {
+            const bool isBusy =
+                Game.Ui.Get<RequestPipeline>().IsWaiting() || Lobby().IsShowHideAnimationActive();
+            still = isBusy ? 0 : still + 1;
+            return still > 30;
+        });
+    }
+    void Change(const std::function<void(OrdovaServer::Account &)> &change) {
+        Game.Server.Visit([&](OrdovaServer::Visit &visit) { change(visit.PlayerById(User().UserId)); });
+        Game.Connection->Post(Calls::GetUserData, Game.Connection,
+                              [this](const auto &answer) { Game.Connection->SetUserData(answer.Data); });
+        Settle();
+    }
+    template <class Panel>
+    Panel &On() { // the screen on top
+        Settle();
+        auto *panel = dynamic_cast<Panel *>(Lobby().CurrentPanel());
+        if (!panel) throw std::runtime_error("another screen is on top");
+        return *panel;
+    }
+    void Press(Engine::Button &button) {
+        ASSERT_TRUE(button.Object().Active() && button.InteractableInGroups());
+        button.Click();
+        Settle();
+    }
+    PurchasableItemData ForSale(ItemClassType itemClass, const std::string &name) {
+        PurchasableItemData found;
+        Game.Connection->Post(Calls::GetUserItems, {{itemClass}}, Game.Connection, [&](const auto &answer) {
+            found = *std::ranges::find(answer.Data.UserItems, name,
+                                       [](const auto &i) { return i.ItemData.Name; });
+        });
+        Settle();
+        return found;
+    }
+    bool Wears(const std::string &name) {
+        return std::ranges::any_of(User().UserItems, [&](const UserItemData &item) {
+            return item.ItemData.Name == name && item.Equipped;
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(Purchases, ACueIsSeenBoughtAndUsed) {
+    Change([](auto &account) { account.User.Chips = 100000; });
+    const auto cue = ForSale(ItemClassType::CueStick, "OldOak");
+    Lobby().Open<InventoryPanel>();
+    Lobby().Open(&CueInspectPanel::SetCueData, cue);
+    Press(*On<CueInspectPanel>().View.Equip);
+    Press(*On<PurchasePanel>().View.First); // for chips
+    Game.Server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/shop/buyitem/"});
+    Press(*On<PurchasePanel>().View.Second); // yes: it is bought, and the answer gets lost
+    while (!dynamic_cast<CueInspectPanel *>(Lobby().CurrentPanel())) { // what it brought was shown
+        Lobby().Back();
+        Settle();
+    }
+    EXPECT_EQ(User().Chips, 100000 - cue.ChipPrice);
+    EXPECT_FALSE(Wears("OldOak"));
+    On<CueInspectPanel>().SetCueData(cue);
+    Press(*On<CueInspectPanel>().View.Equip);
+    EXPECT_TRUE(Wears("OldOak"));
+    EXPECT_FALSE(Wears("Hardwood"));
+    Change([](auto &) {});
+    EXPECT_TRUE(Wears("OldOak")) << "the server knows it too";
+}
+
+TEST_F(Purchases, WhoCannotPayIsLedToTheMoneyShop) {
+    Change([](auto &account) {
+        account.User.Chips = 0;
+        account.User.Gold = 25;
+    });
+    auto cue = ForSale(ItemClassType::CueStick, "OldOak");
+    Game.Ui.Get<LobbyPurchases>().BuyItem(cue, PriceType::Chip, TransactionOrigin::Shop,
+                                          PanelType::Inventory);
+    auto &shop = On<PaymentPanel>();
+    EXPECT_EQ(shop.ShowOption, ShowPanelOption::Popup);
+    Press(*shop.View.Packages->Object().Children()[0]->Find<Engine::Button>()); // 4000 chips for 20 gold
+    Press(*On<MessageBoxPanel>().View.First);
+    EXPECT_EQ(User().Chips, 4000);
+    EXPECT_EQ(User().Gold, 5);
+    EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyChipPanel)) << "it has done its work";
+}
+
+TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
+    const int64_t gold = User().Gold;
+    auto &store = *Game.Ui.FindComponent<StoreCard>();
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
+    const auto buy = [&](bool pays) {
+        auto &shop = On<PaymentPanel>();
+        shop.View.Packages->Object().Children()[0]->Find<Engine::Button>()->Click();
+        Game.Ui.RunFrames(3);
+        (pays ? store.Card()->Pay : store.Card()->Cancel)->Click();
+        Settle();
+    };
+    buy(false);
+    On<PaymentPanel>(); // nothing more is said
+
+    Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/googleservice/pay/"});
+    buy(true);
+    EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentOnItsWay"));
+    EXPECT_EQ(User().Gold, gold);
+    EXPECT_EQ(store.Unconfirmed().size(), 1u);
+    Game.Ui.Scenes.Load("Lobby"); // after a match, or at the next start
+    EnterLobby();
+    EXPECT_EQ(User().Gold, gold + 100);
+    EXPECT_TRUE(store.Unconfirmed().empty());
+}
