@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/EnergyClock.h"
 #include "economy/LobbyPurchases.h"
 #include "economy/Money.h"
 #include "engine/core/World.h"
@@ -17,11 +18,6 @@ using OrdovaService::Calls::GetEnergyPrice;
 
 static std::string Say(const char *key) {
     return Localization::Localize(key);
-}
-
-BuyEnergyPanel::Time BuyEnergyPanel::GetNextHalfOrExactTime(Time now) {
-    constexpr minutes half(30);
-    return Time(duration_cast<Time::duration>((now.time_since_epoch() / half + 1) * half));
 }
 
 void BuyEnergyPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
@@ -78,8 +74,7 @@ void BuyEnergyPanel::ShowEnergy() {
 }
 
 void BuyEnergyPanel::OnFrame() {
-    const auto now = system_clock::now() - mWebConnection->PlayerData->TimeDif; // the backend's
-    const auto left = ceil<seconds>(GetNextHalfOrExactTime(now) - now);
+    const auto left = World().FindComponent<EnergyClock>()->TimeLeft();
     View.RefillTime->SetText(FormatText(Say("ID_InXmXs"), left / 1min, left % 1min / 1s));
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "foundation/ui/VantikPanel.h"
 #include "views/Energy.h"
-#include <chrono>
 
 namespace Ordova {
 inline namespace UI {
@@ -10,9 +9,6 @@ inline namespace UI {
 class BuyEnergyPanel : public VantikPanel {
 public:
     Views::Energy View;
-    using Time = std::chrono::system_clock::time_point;
-
-    static Time GetNextHalfOrExactTime(Time now);
 
     void OnCreate() override;
     void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;

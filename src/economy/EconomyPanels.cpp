@@ -6,9 +6,12 @@
 #include "economy/ExpiredItemsPanel.h"
 #include "economy/InventoryPanel.h"
 #include "economy/ItemDetailPopupPanel.h"
+#include "economy/ItemRechargePanel.h"
+#include "economy/OffersPanel.h"
 #include "economy/OpenChestPanel.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
+#include "economy/RookiePackPanel.h"
 #include "economy/VIPPanel.h"
 #include "foundation/ui/PanelRegistry.h"
 
@@ -24,6 +27,10 @@ void AddEconomyPanels(PanelRegistry &panels) {
     panels.Add<OpenChestPanel>(PanelType::OpenChestPanel);
     panels.Add<ItemDetailPopupPanel>(PanelType::ItemDetailPopupPanel);
     panels.Add<ExpiredItemsPanel>(PanelType::ExpiredItemsPanel);
+    panels.Add<ItemRechargePanel>(PanelType::ItemRecharge);
+    panels.Add<VantikPassOfferPanel>(PanelType::VantikPassOfferPanel);
+    panels.Add<TicketOfferPanel>(PanelType::TicketOfferPanel);
+    panels.Add<RookiePackPanel>(PanelType::RookiePackPanel);
     panels.Add<BuyEnergyPanel>(PanelType::BuyEnergyPanel);
     panels.Add<VIPPanel>(PanelType::VIPPanel);
     panels.Add<PurchasePanel>(PanelType::PurchasePanel);

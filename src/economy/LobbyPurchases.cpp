@@ -2,6 +2,10 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "backend/contracts/VideoAdData.h"
+#include "economy/EnergyClock.h"
+#include "economy/ItemRechargePanel.h"
+#include "economy/LobbyRechargePopupManager.h"
 #include "economy/Money.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
@@ -9,6 +13,8 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
+#include "startup/services/VideoAdManager.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -36,6 +42,7 @@ struct LobbyPurchases::Words {
 void LobbyPurchases::OnCreate() {
     mOwner = gameObject().Find<PanelOwner>();
     World().Provide(*this);
+    gameObject().Add<EnergyClock>([this](EnergyClock &clock) { clock.Connection = mOwner->WebConnection; });
 }
 void LobbyPurchases::OnStart() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
@@ -187,6 +194,21 @@ void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
     mOwner->Open(&PurchasePanel::Ask, item.ItemData, question);
 }
 
+void LobbyPurchases::CheckRechargeableItems() {
+    WebApiConnection &connection = *mOwner->WebConnection;
+    const auto &owned = connection.PlayerData->UserData->UserItems;
+    std::vector<Guid> &pending = World().Get<LobbyRechargePopupManager>().PendingOutOfChargeItems;
+    std::erase_if(pending, [&owned](const Guid &id) { // full again, or gone
+        return std::ranges::none_of(
+            owned, [&id](const UserItemData &item) { return item.ItemData.ItemId == id && item.Amount < 1; });
+    });
+    if (pending.empty() || !World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::RechargeItem)) return;
+    connection.Post(Calls::GetVideoAdRechargeInfo, {pending}, this, [this](const auto &result) {
+        if (result.Succeeded() && !result.Data.RechargeAmounts.empty())
+            mOwner->Open(&ItemRechargePanel::SetRechargeAmounts, result.Data.RechargeAmounts);
+    });
+}
+
 // ---- Offers ----
 
 void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer answered) {
@@ -194,7 +216,7 @@ void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer
     const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
     const int price = offer.Price.value_or(0);
     if (BalanceOf(currency) < price) {
-        if (origin == Origin::Shop) PaymentOriginData = PaymentOrigin::Shop;
+        PaymentOriginData = origin == Origin::Shop ? PaymentOrigin::Shop : PaymentOrigin::PromotionsPanel;
         return SayWhatIsMissing(nullptr, name, currency, price);
     }
     const std::string money = Money::NameOf(currency);

@@ -44,6 +44,9 @@ public:
     // Fetches what the player owns. Calls back also when that failed, and the record is as it was.
     void SendGetUserItemsRequest(std::function<void()> done);
 
+    // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.
+    void CheckRechargeableItems();
+
     void OnCreate() override;
     void OnStart() override; // what was paid for real, and didn't come yet
     void OnDestroy() override;

@@ -7,6 +7,7 @@
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
@@ -112,6 +113,7 @@ void LobbyEntry::UpdateData() {
                           false);
     popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
     popups.EngagePopupQueue();
+    World().Get<LobbyPurchases>().CheckRechargeableItems();
 }
 
 void LobbyEntry::AddLoginRewardsToQueue() {

@@ -1,0 +1,29 @@
+#include "economy/EnergyClock.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+
+namespace Ordova {
+using namespace std::chrono;
+
+EnergyClock::Time EnergyClock::GetNextHalfOrExactTime(Time now) {
+    constexpr minutes half(30);
+    return Time(duration_cast<Time::duration>((now.time_since_epoch() / half + 1) * half));
+}
+EnergyClock::Time EnergyClock::Now() const {
+    return system_clock::now() - Connection->PlayerData->TimeDif;
+}
+seconds EnergyClock::TimeLeft() const {
+    return ceil<seconds>(GetNextHalfOrExactTime(Now()) - Now());
+}
+
+void EnergyClock::OnStart() {
+    mRefillTime = GetNextHalfOrExactTime(Now());
+}
+void EnergyClock::OnFrame() {
+    if (Now() < mRefillTime) return;
+    mRefillTime = GetNextHalfOrExactTime(Now());
+    if (!WebApiConnection::IsOfflineModeEnabled)
+        Connection->UpdateUserEnergy(Connection->PlayerData->UserData->EnergyCount + 1); // capacity at most
+}
+
+} // namespace Ordova

@@ -1,0 +1,118 @@
+#include "economy/OffersPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/UserData.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/VantikPassOfferItem.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using enum ItemOfferType;
+
+void OffersPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
+    VantikPanel::Initialize(owner, panelType);
+    ShowOption = ShowPanelOption::Popup;
+    AnimationManager().Rising = View.Dialog;
+}
+void OffersPanel::OnCreate() {
+    View.Close->Clicked.Add(this, &OffersPanel::OnCloseButtonClicked);
+    DefaultHighlightedButton = View.Close;
+    mLeft = VantikPassOfferItem::Make(View.Left->Object());
+    mRight = VantikPassOfferItem::Make(View.Right->Object());
+    for (const auto &card : {mLeft, mRight}) card->BuyClicked.Add(this, &OffersPanel::BuyOffer);
+}
+void OffersPanel::ShowPanel() {
+    VantikPanel::ShowPanel();
+    Fill();
+}
+
+// ---- What is offered ----
+
+const OfferData *OffersPanel::Find(ItemOfferType type) const {
+    const auto &offers = mWebConnection->PlayerData->UserData->LobbyOffers;
+    const auto found = std::ranges::find(offers, type, &OfferData::OfferType);
+    return found == offers.end() ? nullptr : &*found;
+}
+bool OffersPanel::HasPass() const {
+    return mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer;
+}
+
+void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
+    View.Left->Object().SetActive(left);
+    View.Right->Object().SetActive(right);
+    View.Or->Object().SetActive(left && right);
+    if (left) mLeft->Init(*left, *mWebConnection);
+    if (right) mRight->Init(*right, *mWebConnection);
+}
+
+std::string OffersPanel::SeasonLine() const {
+    using namespace std::chrono;
+    const PlayerData &player = *mWebConnection->PlayerData;
+    if (!player.LoginData) return {};
+    const SeasonData &season = player.LoginData->SeasonData;
+    const auto end = season.StartDate + days(season.SeasonLengthAsDays);
+    const auto left = std::max(floor<days>(end - (system_clock::now() - player.TimeDif)), days(0)).count();
+    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), season.SeasonIndex) + " " +
+           std::to_string(left) + " " + Localization::Localize(left == 1 ? "ID_Day" : "ID_Days");
+}
+
+void VantikPassOfferPanel::Fill() {
+    View.Title->SetKey("ID_VantikPassOfferTitle");
+    View.Description->SetText(SeasonLine());
+    View.Info->SetKey("ID_VantikPassOfferDescription");
+    ShowCards(Find(VantikPassOffer), Find(VantikPassWith25Ranks));
+}
+
+void TicketOfferPanel::Fill() {
+    const OfferData *tickets = Find(TicketOffer);
+    View.Title->SetKey(tickets ? "ID_OutOfTickets" : "ID_VantikPassOfferTitle");
+    tickets ? View.Description->SetKey("ID_PurchaseTickets") : View.Description->SetText(SeasonLine());
+    HasPass() ? View.Info->SetText("") : View.Info->SetKey("ID_VantikPassOfferDescription");
+    const OfferData *pass = HasPass() ? nullptr : Find(VantikPassOffer);
+    std::optional<OfferData> withTickets;
+    if (pass) {
+        withTickets = *pass;
+        withTickets->SubDescription = "ID_IncludesManyTickets";
+    }
+    const OfferData *second = withTickets ? &*withTickets : nullptr;
+    tickets ? ShowCards(tickets, second)
+            : ShowCards(second, HasPass() ? nullptr : Find(VantikPassWith25Ranks));
+}
+
+// ---- Buying ----
+
+void OffersPanel::BuyOffer(const OfferData &offer) {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    mWebConnection->Post(Calls::UpdateOfferSeen, {offer.OfferId, LastOfferState::BuyClicked});
+    World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Promotions,
+                                           [this, offer](const auto &answer) {
+                                               if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
+                                               BuyOfferResponse(offer, answer.Data);
+                                           });
+}
+
+void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::BuyOfferResponse &answer) {
+    mWebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
+    if (offer.OfferType != TicketOffer) {
+        auto &user = *mWebConnection->PlayerData->UserData;
+        user.UserSeasonProgressData.IsVantikPassPlayer = true;
+        std::erase_if(user.LobbyOffers, [](const OfferData &other) {
+            return other.OfferType == VantikPassOffer || other.OfferType == VantikPassWith25Ranks;
+        });
+        mWebConnection->UpdateUserStars(answer.FinalStars);
+    }
+    World().Get<LobbyPurchases>().SendGetUserItemsRequest([this, offer] {
+        mOwner->Back();
+        for (const ItemDetailData &reward : offer.OfferRewards)
+            World().Get<LobbyPurchases>().ShowReward(reward);
+        OfferBought(offer);
+    });
+}
+
+} // namespace UI
+} // namespace Ordova

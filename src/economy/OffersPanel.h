@@ -1,0 +1,50 @@
+#pragma once
+#include "backend/contracts/OfferData.h"
+#include "backend/contracts/ShopData.h"
+#include "foundation/ui/VantikPanel.h"
+#include "views/Offers.h"
+
+namespace Ordova {
+inline namespace UI {
+class VantikPassOfferItem;
+
+// Base of the popups that sell the season pass and tickets: one or two cards, and what follows a purchase.
+class OffersPanel : public VantikPanel {
+public:
+    Views::Offers View;
+    // The player has bought one, and his record says so. Whoever shows what it brings listens: to season and
+    // challenges, this popup is only a shop.
+    Engine::Event<const OrdovaService::OfferData &> OfferBought;
+
+    void OnCreate() override;
+    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
+    void ShowPanel() override;
+
+protected:
+    virtual void Fill() = 0; // texts and cards, as things stand now
+    void ShowCards(const OrdovaService::OfferData *left,
+                   const OrdovaService::OfferData *right);                         // nullptr: none
+    const OrdovaService::OfferData *Find(OrdovaService::ItemOfferType type) const; // nullptr: not offered
+    bool HasPass() const;
+    std::string SeasonLine() const; // "Season 6 ends in 12 days"
+
+private:
+    void BuyOffer(const OrdovaService::OfferData &offer);
+    void BuyOfferResponse(const OrdovaService::OfferData &offer,
+                          const OrdovaService::BuyOfferResponse &answer);
+    Engine::Ref<VantikPassOfferItem> mLeft, mRight;
+};
+
+class VantikPassOfferPanel : public OffersPanel {
+protected:
+    void Fill() override;
+};
+
+// For who has no tickets left.
+class TicketOfferPanel : public OffersPanel {
+protected:
+    void Fill() override;
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,66 @@
+#include "economy/EconomyServices.h"
+#include "economy/ingame/OutOfChargePanel.h"
+#include "economy/ingame/RechargePopupPanel.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
+#include "support/MatchWorld.h"
+#include "support/TestAccount.h"
+#include <algorithm>
+
+using namespace Ordova;
+using namespace OrdovaService;
+
+// In a match against a computer that the server chose, both keep the same books.
+TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    const std::string userId = account.User().UserId;
+    server.Visit([&](OrdovaServer::Visit &visit) {
+        auto &player = visit.PlayerById(userId);
+        for (const auto &ware : visit.TheWorld().Catalogue.Wares)
+            if (ware.Item.Name == "OldOak")
+                player.User.UserItems.push_back(OrdovaServer::Owned(ware.Item, visit.Now()));
+        player.User.UserItems.front().Equipped = false;
+        player.User.UserItems.back().Equipped = true;
+        player.User.UserItems.back().Amount = 2;
+        player.User.Chips = 100;
+    });
+    account.Connection.SetUserData(account.Ask(Calls::GetUserData, "getuserdata").Data);
+    account.Connection.IsAIOpponentFromDatabase = true;
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+    const auto cue = [&]() -> const UserItemData & {
+        return match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back();
+    };
+    const int power = match.GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power;
+
+    match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+    EXPECT_FALSE(world.FindComponent<RechargePopupPanel>());
+    match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+    account.Settle();
+    EXPECT_EQ(cue().Amount, 0);
+    EXPECT_LT(match.GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power, power);
+    auto *question = world.FindComponent<RechargePopupPanel>();
+    ASSERT_TRUE(question && question->gameObject().Active());
+    question->View.Yes->Click();
+    account.Settle();
+    auto *offer = world.FindComponent<OutOfChargePanel>();
+    ASSERT_TRUE(offer && offer->gameObject().Active());
+    offer->View.Chip->Click();
+    world.Run(1);
+    match.IngameUIManager->MessageBox->View.First->Click();
+    account.Settle();
+    EXPECT_EQ(cue().Amount, 50);
+    EXPECT_EQ(match.GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power, power);
+    EXPECT_FALSE(offer->gameObject().Active());
+
+    match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+    world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
+    world.Scenes.Load("Lobby"); // the match is over
+    world.RunFrames(2);
+    account.Settle();
+    const UserData user = account.Ask(Calls::GetUserData, "getuserdata").Data;
+    EXPECT_EQ(user.UserItems.back().Amount, 49);
+    EXPECT_EQ(user.Chips, 40);
+}
