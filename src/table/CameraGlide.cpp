@@ -1,7 +1,9 @@
 #include "table/CameraGlide.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 #include "table/CameraLayers.h"
 #include "table/TableLayers.h"
+#include "table/TableTouch.h"
 
 namespace Ordova {
 using namespace Engine;
@@ -47,8 +49,12 @@ void CameraGlide::OnAfterFrame() {
     if (!mTo) return;
     mSeen = Of(*mTo);
     if (!mFrom) return;
+    const Touch *touch = TableTouch(World());
+    const bool isAwaited =
+        touch && touch->Phase == TouchPhase::Began && World().Time() > mStart; // somebody aims
     const double share = (World().Time() - mStart) / Seconds;
-    if (share < 1) return Show(*(mSeen = Between(*mFrom, *mSeen, glm::smoothstep(0., 1., share))));
+    if (share < 1 && !isAwaited)
+        return Show(*(mSeen = Between(*mFrom, *mSeen, glm::smoothstep(0., 1., share))));
     mFrom.reset();
     camera()->SetEnabled(false);
 }

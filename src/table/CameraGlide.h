@@ -9,7 +9,8 @@ namespace Ordova {
 
 // Carries the picture from one camera of a match to the next, where else there would be a cut; also to and
 // from the view from above, which has no perspective. It lies over the new camera meanwhile: that one works
-// on below, and is the only one that the match knows. Sits beside a camera of its own.
+// on below, and is the only one that the match knows. A finger that comes down on the table ends it. Sits
+// beside a camera of its own.
 class CameraGlide : public VantikBehaviour {
 public:
     static constexpr int AfterOrder = CameraOrder + 1;

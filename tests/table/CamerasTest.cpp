@@ -94,6 +94,12 @@ TEST(Cameras, GlideFromViewToView) {
         }
         EXPECT_FALSE(cameras.Glide->camera()->Live());
     }
+    cameras.SetAimCameraType(V2CameraType::TargetBallFocusCam);
+    table.RunFrames(5);
+    EXPECT_TRUE(cameras.Glide->camera()->Live());
+    table.Input.ReportTouch(0, TouchPhase::Began, Vector2(960, 540)); // nobody waits for it to aim
+    table.RunFrames(1);
+    EXPECT_FALSE(cameras.Glide->camera()->Live());
 }
 
 TEST(Cameras, NothingInterruptsTheTourOfTheRoom) {
