@@ -6,6 +6,7 @@
 #include "challenges/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
@@ -110,7 +111,7 @@ bool FindingOpponentPanel::IsTimerReached(double seconds) const {
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
-    View.RivalName->SetText(opponent.DisplayName);
+    View.RivalName->SetText(PersonName(opponent.DisplayName));
     View.RivalLevel->SetText(std::to_string(opponent.GetLevel()));
     View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
     View.RivalFace->SetName(opponent.DisplayName);
