@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "server/HomeProgram.h"
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 using namespace OrdovaService;
@@ -8,6 +9,10 @@ using namespace OrdovaService;
 // is needed; it ends by itself.
 int main() {
     umask(077); // nobody else reads what players own, nor their tokens
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max; // each player takes a few
+    setrlimit(RLIMIT_NOFILE, &files);
     try {
         return int(OrdovaServer::ServeAtHome(ServerFile::Folder(), BuildOf("/proc/self/exe")));
     } catch (const std::exception &error) {

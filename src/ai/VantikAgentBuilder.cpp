@@ -1,4 +1,5 @@
 #include "ai/VantikAgentBuilder.h"
+#include "ai/AgentCharacter.h"
 #include "ai/CaromAgent.h"
 #include "ai/EightBallAgent.h"
 #include "ai/NineBallAgent.h"
@@ -24,6 +25,7 @@ VantikAgent &VantikAgentBuilder::BuildVantikAgent(V2VantikGameManager &match, V2
     if (player.Type == V2VantikPlayer::PlayerControllerType::AIFromDatabase) {
         stats.ActionDelayInterval[0] = 0.5;
         stats.ActionDelayInterval[1] = 1;
+        AgentCharacter::Build(match);
     }
     VantikAgent &agent = AddAgent(match.Object(), match.TheGameType);
     agent.Initialize(stats, player);

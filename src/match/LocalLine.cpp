@@ -23,7 +23,6 @@ bool LocalLine::ConnectGameServer() {
     settings.TheMatchType = Match().TheMatchType;
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
     mMatchStartTime = std::chrono::system_clock::now();
-    mBegan = Match().World().RealTime();
     Match().StartGame(settings);
     if (Match().IsAgainstPerson()) // who closes the game has lost
         Unresolved().WriteUnresolvedVersusAIMatchToPrefs(
@@ -73,12 +72,18 @@ void LocalLine::SendConcede() {
     SendGameResult(claim);
 }
 
+// The computer likes to play on.
+void LocalLine::SendEnergyMatchScoreOffer(int, int) {
+    constexpr double thinking = 3; // seconds, of one who poses as a person
+    Match().After(Match().IsAgainstPerson() ? thinking : 0,
+                  [&match = Match()] { match.GetMatchScoreOfferResponse(true); });
+}
+
 void LocalLine::Post(const GameResultData &claim) {
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
     if (!claim.IsQuit) // else the player has left already
         answer = [this, claim](const auto &response) {
-            Match().IsResultBooked = response.Succeeded();
-            V2GameOverData data = Match().IsResultBooked ? response.Data : OwnVerdict(claim);
+            V2GameOverData data = response.Succeeded() ? response.Data : OwnVerdict(claim);
             data.Conceded = claim.IsConceded;
             Match().GameOver(data);
         };
@@ -105,8 +110,7 @@ MatchResultRequest LocalLine::MakeResultRequest(const GameResultData &claim) con
     request.Bet = match.Bet;
     request.P1RoomId = request.P2RoomId = match.User->RoomId;
     request.GameStartTime = mMatchStartTime;
-    const std::chrono::duration<double> length(Match().World().RealTime() - mBegan);
-    request.GameEndTime = mMatchStartTime + std::chrono::duration_cast<DateTime::duration>(length);
+    request.GameEndTime = std::chrono::system_clock::now();
     request.P1CueStickId = cueOf(player1);
     request.P2CueStickId = cueOf(player2);
     request.NormalFinished = !claim.IsQuit;

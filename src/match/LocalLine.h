@@ -24,6 +24,8 @@ public:
     void SendLostByTimerExpire() override;
     void SendConcede() override;
 
+    void SendEnergyMatchScoreOffer(int endScore, int energyFee) override;
+
 private:
     V2VantikGameManager &Match() const;
     UnresolvedHttpRequestManager &Unresolved() const;
@@ -35,7 +37,6 @@ private:
 
     V2MultiSessionClient &mClient;
     std::chrono::system_clock::time_point mMatchStartTime;
-    double mBegan = 0; // the same moment in seconds of real time
 };
 
 } // namespace Ordova

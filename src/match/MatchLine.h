@@ -49,6 +49,14 @@ public:
 
     virtual void SendRuleData(const OrdovaNetwork::RuleRecord &, bool /*fullSync*/) {} // see SendGameRuleData
     virtual void SendChatMessage(const std::string &, bool /*isQuickChat*/) {}
+
+    // Carom: to play on to a higher score. The answer to an offer, for both players once one has accepted, is
+    // GetMatchScoreOfferResponse.
+    virtual void SendEnergyMatchScoreOffer(int /*endScore*/, int /*energyFee*/) {}
+    virtual void SendEnergyMatchScoreOfferResponse(bool /*accepted*/, int /*energyFee*/) {}
+
+    // These items of the player have new charges. The answer is UpdateUserItems.
+    virtual void SendUpdateUserItems(const OrdovaNetwork::ItemIdData &) {}
 };
 
 } // namespace Ordova

@@ -36,7 +36,8 @@ public:
     virtual void NotifyTurnStart() {} // of the player whose turn it is
     virtual void NotifyPracticeTurnStart() {}
     virtual void NotifyShot() {}      // this device's player made it
-    virtual void UpdateItemStats() {} // to the equipment of the player whose turn it is
+    virtual void SetItemModifiers() {} // the worth of this player's equipment, to the controls
+    virtual void UpdateItemStats() {}  // to the equipment of the player whose turn it is
     virtual void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &) {}
     virtual bool IsDialogOpen() const { return false; } // menu, rules or a question lie over the match
     virtual const ControlLesson &Lesson() const;
@@ -66,9 +67,8 @@ public:
 
     // What the opponent says and offers.
     virtual void PostOpponentChatMessage(const std::string &, bool /*isQuickChat*/) {}
-    virtual void GetMatchScoreOffer(int /*score*/) {}
     virtual void GetEnergyMatchScoreOffer(int /*score*/, int /*energyFee*/) {}
-    virtual int GetMatchScoreOfferResponse(bool /*accepted*/) { return 0; } // the target score from now on
+    virtual int GetMatchScoreOfferResponse(bool /*accepted*/) { return 0; } // the offered score
 
     // The scoreboard. Left is this device's player.
     virtual void InitEightballScoreboard() {}

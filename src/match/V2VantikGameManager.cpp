@@ -137,10 +137,6 @@ void V2VantikGameManager::TellThatHePlays() {
 
 // ---- Small services ----
 
-void V2VantikGameManager::HandleObjectiveProgress(GameType game, OrdovaService::ObjectiveType objective) {
-    if (IsAgainstPerson()) WebConnection->HandleObjectiveProgress(game, objective);
-}
-
 MatchLine &V2VantikGameManager::Line() const {
     return ClientConnection->Line();
 }
@@ -170,6 +166,23 @@ void V2VantikGameManager::SendChatMessage(const std::string &message, bool isQui
     constexpr int LongestMessage = 150; // characters
     if (WebConnection->PlayerData->UserData->Silent) return;
     Line().SendChatMessage(OtherExtensions::Truncate(message, LongestMessage), isQuickChat);
+}
+
+void V2VantikGameManager::UpdateUserItems(const SessionItemData &p1ItemData,
+                                          const SessionItemData &p2ItemData) {
+    GamePlayerManager->GetPlayerWithType(ClientType::Player1)->UpdateUserItem(p1ItemData);
+    GamePlayerManager->GetPlayerWithType(ClientType::Player2)->UpdateUserItem(p2ItemData);
+    const bool isFirst = GamePlayerManager->ThisPlayer()->PlayerType == ClientType::Player1;
+    const SessionItemData &own = isFirst ? p1ItemData : p2ItemData;
+    WebConnection->UpdateUserCurrency(own.Chips, own.Gold);
+    Screen->SetItemModifiers();
+    Screen->UpdateItemStats();
+}
+
+void V2VantikGameManager::GetMatchScoreOfferResponse(bool accepted) {
+    const int score = Screen->GetMatchScoreOfferResponse(accepted);
+    ShouldANewScoreUpdateRequest = true;
+    if (accepted && PocketlessGameType() && score > 0) GamePlayerManager->SetMatchScore(score);
 }
 
 bool V2VantikGameManager::IsThisUser(const std::string &userId) const {

@@ -42,7 +42,6 @@ public:
     bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
     int TimeExpiredCount = 0;        // turns that this device's player let run out
-    bool IsResultBooked = true;      // false: the backend will learn later how this match ended
     bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
     bool IsAgainstPerson() const;   // or a computer that poses as one
     bool CheckBallsResting() const; // is every ball's body asleep?
@@ -54,6 +53,10 @@ public:
     Engine::Event<> RepositionStarted, RepositionEnded;
     Engine::Event<int> OnCueTurnChanged; // the new turn's number
     Engine::Event<> ShotPlayed;          // by this device's player
+
+    // Online only.
+    Engine::Event<const OrdovaNetwork::ItemIdData &> ItemsRanOut; // of charges
+    bool ShouldANewScoreUpdateRequest = true;                     // no offer of a higher target is open
 
     void OnCreate() override;
     void OnStart() override;
@@ -111,6 +114,9 @@ public:
     void GetTurnSkipConfirm(); // the other player hands the turn back
     void TurnSkipped(int turnNumber);
     void GameOver(const OrdovaNetwork::V2GameOverData &data);
+    void UpdateUserItems(const OrdovaNetwork::SessionItemData &p1ItemData,
+                         const OrdovaNetwork::SessionItemData &p2ItemData);
+    void GetMatchScoreOfferResponse(bool accepted); // to a higher target score, which holds at once
 
     // The devices' tables differ. With approval, this one takes the server's once its balls rest, and its
     // judge learns what it missed.
@@ -134,7 +140,7 @@ public:
     void EnableIndicators(const std::vector<Engine::Vector3> &places) override;
     void DisableIndicators() override;
     void SendPlayerState(PlayerState state) override;
-    void HandleObjectiveProgress(GameType game, OrdovaService::ObjectiveType objective) override;
+    void HandleObjectiveProgress(GameType, OrdovaService::ObjectiveType) override {} // missions are to come
     void GetEnableConcede() override;
 
     bool IsNewUser() const override;
@@ -191,6 +197,7 @@ private:
     void StartClock();
     void HoldClocks();
     void CheckTimeExpire();
+    void WarnOfLoss(); // by letting one more turn pass
     void Book(const OrdovaNetwork::V2GameOverData &data);
     void BookRankedRound(bool isWon);
 

@@ -69,19 +69,25 @@ void V2VantikGameManager::CheckTimeExpire() {
         mIsPlayerLosedFocusInThisSession = true;
     }
     constexpr int Limit = GameConstants::MaxTimeExpiredCount;
-    if (TimeExpiredCount == Limit - 1)
-        Screen->SetInfoMessageNoWait(Localization::Localize("ID_InactiveWarning"),
-                                     Localization::Localize("ID_Warning") + "!", NoticeSeconds, false);
+    if (TimeExpiredCount == Limit - 1) WarnOfLoss();
     if (TimeExpiredCount < Limit) return;
     Screen->SetInfoMessageNoWait(FormatText(Localization::Localize("ID_InactiveRounds"), Limit),
                                  Localization::Localize("ID_LostByInactivity"), NoticeSeconds, false);
     Line().SendLostByTimerExpire();
 }
 
+void V2VantikGameManager::WarnOfLoss() {
+    Screen->SetFoulMessage(Localization::Localize("ID_InactiveWarning"),
+                           Localization::Localize("ID_Warning") + "!", NoticeSeconds);
+}
+
 void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
     Logger::Log("TurnTimerRunout received", LogLevel::Debug_5);
+    const bool warns = IsAgainstPerson() && GamePlayerManager->IsItMyTurn() &&
+                       TimeExpiredCount == GameConstants::MaxTimeExpiredCount - 1;
     GameStateManager->NotifyTurnTimerRunout(turnNumber);
     ClientSendSyncTurn();
+    if (warns) WarnOfLoss(); // which matters more than whose turn it is now
 }
 
 void V2VantikGameManager::OnApplicationFocus(bool focus) {

@@ -98,6 +98,13 @@ void V2VantikPlayer::UpdatePlayerStatData() {
     PlayerItemStatData.UpdateValues(power, spin, helper, time);
 }
 
+void V2VantikPlayer::UpdateUserItem(const OrdovaNetwork::SessionItemData &items) {
+    for (const auto &item : items.PlayerItems)
+        for (UserItemData &own : VantikUserData->UserItems)
+            if (own.Equipped && own.ItemData.ItemId == item.ItemId) own.Amount = item.Amount;
+    UpdatePlayerStatData();
+}
+
 void V2VantikPlayer::UpdateUserItem(const std::vector<UserItemData> &userItems,
                                     const std::vector<Guid> &rechargedItems) {
     for (const auto &id : rechargedItems) {

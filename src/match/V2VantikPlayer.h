@@ -3,7 +3,7 @@
 #include "backend/V2ItemStatData.h"
 #include "engine/core/Ref.h"
 #include "match/Forward.h"
-#include "realtime/wire/WireTypes.h"
+#include "realtime/wire/SessionRecords.h"
 #include <memory>
 #include <string>
 #include <vector>
@@ -56,7 +56,8 @@ public:
     std::string GetBallTypePlural(bool toUpper) const;
     std::string GetBallTypeSingularString(bool toUpper) const;
 
-    void UpdatePlayerStatData(); // after the user's items changed
+    void UpdatePlayerStatData();                                      // after the user's items changed
+    void UpdateUserItem(const OrdovaNetwork::SessionItemData &items); // as the game server has them now
     // Takes the charges of these items over from a newer list.
     void UpdateUserItem(const std::vector<OrdovaService::UserItemData> &userItems,
                         const std::vector<OrdovaService::Guid> &rechargedItems);

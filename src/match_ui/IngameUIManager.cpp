@@ -21,6 +21,8 @@
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/CaromMatchPanel.h"
+#include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/HowToPlayPanel.h"
 #include "match_ui/IngameHUD.h"
 #include "match_ui/IngameMenu.h"
@@ -84,6 +86,8 @@ void IngameUIManager::BuildWidgets() {
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
+    CaromMatchPanel = MakePanel<Ordova::CaromMatchPanel>(canvas);
+    CaromMatchPanel->EnergyInfo = show(MakePanel<EnergyInfoPanel>(mHud->Object()));
     Chat = MakePanel<V2ChatController>(canvas);
     PlayerDetailsPanel = MakePanel<Ordova::PlayerDetailsPanel>(canvas);
     MessageBox = MakePanel<IngameMessageBox>(canvas);
@@ -94,6 +98,8 @@ void IngameUIManager::BuildWidgets() {
     PracticeController->Initialize(*this);
     Menu->SetUp(*this);
     MessageBox->SetUp(*this);
+    CaromMatchPanel->SetUp(*this);
+    CaromMatchPanel->EnergyInfo->SetUp(*this);
     Chat->SetUp(*this);
     PlayerDetailsPanel->SetUp(*this);
     MatchResultPanel->SetUp(*this);
@@ -153,8 +159,8 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, or for the menu on its left. The page that
-// explains the game would cut it.
+// The strip makes room for what the rules offer on its right, for the menu on its left, or for an offer
+// above. The page that explains the game would cut it.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
     CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
@@ -163,6 +169,9 @@ void IngameUIManager::KeepWordsClear() {
     strip.Object().Transform.LocalPosition.x =
         Menu->IsVisible ? std::max(0., menu.Right() + gap - words.X)
                         : std::min(0., Hud->View.Offers->Bounds().X - gap - words.Right());
+    const EnergyInfoPanel &offer = *CaromMatchPanel->EnergyInfo;
+    strip.Object().Transform.LocalPosition.y =
+        offer.IsVisible() ? -offer.View.Strip->Bounds().Height - gap : 0;
 }
 
 // ---- Words ----

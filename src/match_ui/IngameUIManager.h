@@ -8,6 +8,7 @@ namespace Ordova {
 class Avatar;
 class IngameTutorialManager;
 inline namespace UI {
+class CaromMatchPanel;
 class HowToPlayPanel;
 class IngameMenu;
 class IngameMessageBox;
@@ -44,6 +45,7 @@ public:
     Engine::Ref<V2CenterMessage> CenterMessage;
     Engine::Ref<IngameHUD> Hud;
     Engine::Ref<V2ChatController> Chat;
+    Engine::Ref<Ordova::CaromMatchPanel> CaromMatchPanel;
     Engine::Ref<Ordova::PlayerDetailsPanel> PlayerDetailsPanel;
     Engine::Ref<V2PracticeController> PracticeController;
     Engine::Ref<IngameMenu> Menu;
@@ -100,7 +102,7 @@ public:
     void NotifyShot() override;
     bool HasInteraction() const { return mHasInteraction; } // power bar and spin control can be used
     bool RepositionActive() const override { return !IsPressing(); }
-    void SetItemModifiers(); // the worth of this player's equipment, to the controls
+    void SetItemModifiers() override;
     void UpdateItemStats() override;
 
     // --- Practice ---
@@ -126,6 +128,8 @@ public:
     void NotifyOpponentQuit() override;
     void RematchRequest() override;
     void PostOpponentChatMessage(const std::string &text, bool isQuickChat) override;
+    void GetEnergyMatchScoreOffer(int score, int energyFee) override;
+    int GetMatchScoreOfferResponse(bool accepted) override;
 
     // --- Services ---
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
@@ -146,7 +150,6 @@ private:
     bool IsPressing() const;
     void SetCameraStates(bool isMyTurn);
     void TellFirstRoundBonus();
-    void SendRoundEvent(bool isWon) const;
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();
     void SendToLobby(const char *title, const std::string &why);

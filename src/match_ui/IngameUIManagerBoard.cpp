@@ -1,5 +1,8 @@
 #include "foundation/ui/VantikPanel.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/CaromMatchPanel.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/NumericScoreboard.h"
 #include "match_ui/PlayerDetailsPanel.h"
@@ -59,7 +62,30 @@ void IngameUIManager::UpdateSnookerScore(int left, int right, int leftStreak, in
 }
 
 void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool leftPlayerTurn) {
-    ShowBoard<CaromScoreboard>().UpdateScore(0, 0, 0, 0, leftPlayerTurn);
+    auto &board = ShowBoard<CaromScoreboard>();
+    board.UpdateScore(0, 0, 0, 0, leftPlayerTurn);
+    CaromMatchPanel->InitCaromMatchOffers();
+    board.View.Middle->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
+                                            [this](const Engine::Pointer &) {
+                                                if (GameManager->IsGameOver) return;
+                                                PlaySound(SoundType::ButtonClick, true);
+                                                CaromMatchPanel->ShowPanel();
+                                            });
+}
+void IngameUIManager::GetEnergyMatchScoreOffer(int score, int energyFee) {
+    PlaySound(SoundType::IngameMatchNotif, true);
+    CaromMatchPanel->ShowOpponentsOffer(score, energyFee);
+}
+int IngameUIManager::GetMatchScoreOfferResponse(bool accepted) {
+    constexpr double seconds = 3;
+    const int score = CaromMatchPanel->OfferedScore();
+    PlaySound(SoundType::IngameMatchNotif, true);
+    if (auto *board = FindBoard<CaromScoreboard>(); board && accepted)
+        board->View.Target->SetText(std::to_string(score));
+    SetInfoMessage(accepted ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
+                            : Localization::Localize("ID_OpponentRejectedOffer"),
+                   "", seconds);
+    return score;
 }
 void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
                                        bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {
@@ -68,6 +94,7 @@ void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int 
     const auto average = [](int points, int turns) { return turns ? double(points) / turns : 0; };
     board->UpdateScore(left, right, leftStreak, rightStreak, leftPlayerTurn);
     board->UpdateAverageScore(average(left, leftTurnCount), average(right, rightTurnCount));
+    CaromMatchPanel->TurnPassed();
 }
 
 } // namespace UI

@@ -9,9 +9,9 @@
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
-#include "match_ui/MissionGains.h"
 #include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
+#include "realtime/wire/GameConstants.h"
 #include "startup/services/VideoAdManager.h"
 #include "table/V2CameraUIManager.h"
 #include "views/Looks.h"
@@ -61,26 +61,17 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     ShowHeader();
     const bool posesAsPerson = mGameManager->WebConnection->IsAIOpponentFromDatabase;
     const bool counts = !mGameManager->IsHotseat && (!mGameManager->IsVersusAI || posesAsPerson);
-    const bool isKnown = mGameManager->IsResultBooked; // what it brought
-    View.Gains->Object().SetActive(counts && isKnown);
-    View.Later->Object().SetActive(counts && !isKnown);
+    View.Gains->Object().SetActive(counts);
     if (counts) {
         UpdateRewards();
         ShowGains(0);
         OfferVideo();
-    }
-    if (counts && isKnown) {
-        auto &missions = View.Missions->Object().Add<MissionGains>();
-        missions.Lines = View.MissionLines;
-        missions.Show(*mGameManager->WebConnection);
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
     const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
-    View.Lobby->Object().FindBelow<Engine::Text>()->SetKey(ranked ? "ID_ContinueNoQuestionMark"
-                                                                  : "ID_ReturnToLobby");
     View.Chat->Object().SetActive(mInterface->Chat->IsActive());
     DefaultHighlightedButton = canRematch ? View.Rematch : View.Lobby;
     GuiPanel::ShowPanel();
@@ -112,6 +103,10 @@ std::string MatchResultPanel::Lead() const {
                           mInterface->NameOf(mResult.IsWon ? other : own));
     if (mResult.IsConceded)
         return Localization::Localize(mResult.IsWon ? "ID_OpponentConceded" : "ID_YouConceded");
+    if (!mResult.IsPlayedToTheEnd && mResult.IsWon) return Localization::Localize("ID_OpponentQuit");
+    constexpr int most = OrdovaNetwork::GameConstants::MaxTimeExpiredCount;
+    if (!mResult.IsWon && mGameManager->TimeExpiredCount >= most)
+        return FormatText(Localization::Localize("ID_InactiveRounds"), most);
     // In eight-ball the one at the table may have lost by his own shot, and should learn why.
     if (mGameManager->TheGameType == GameType::EightBall &&
         players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)

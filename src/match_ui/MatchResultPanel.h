@@ -11,6 +11,7 @@ inline namespace UI {
 struct MatchResultPanelData {
     bool IsWon = false;
     bool IsConceded = false;                          // the loser gave up
+    bool IsPlayedToTheEnd = true;                     // else the loser left
     int ThisPlayerScore = 0, OtherPlayerScore = 0;    // matches won in a row of matches against this opponent
     std::vector<std::pair<std::string, int>> Rewards; // text key and amount
     double PreviousElo = 0, CurrentElo = 0;

@@ -7,6 +7,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "foundation/WordFilter.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -61,7 +62,7 @@ void V2ChatController::OnPhrase(QuickChatMessage phrase) {
 }
 
 void V2ChatController::ProcessChatInput() {
-    std::string text = PersonName(View.Input->Written());
+    std::string text = PersonName(FilterBadWords(View.Input->Written()));
     std::erase_if(text, [](char c) { return c == '<' || c == '>'; });
     if (text.empty() || !View.Hear->On) return;
     if (IsTooSoon()) return PostSystemMessage(Localization::Localize("ID_DontFlood"));
@@ -82,7 +83,10 @@ bool V2ChatController::IsTooSoon() {
 // What comes over the line may be anything.
 void V2ChatController::PostOpponentMessage(const std::string &text, bool isQuickChat) {
     if (!View.Hear->On) return;
-    if (!isQuickChat) return Post(From::Opponent, PersonName(OtherExtensions::Truncate(text, MaxChatBuffer)));
+    if (!isQuickChat) {
+        const std::string words = FilterBadWords(OtherExtensions::Truncate(text, MaxChatBuffer));
+        return Post(From::Opponent, PersonName(words));
+    }
     for (int i = 0; i < QuickChatMessages; ++i)
         if (text == KeyOf(QuickChatMessage(i))) Say(From::Opponent, Localization::Localize(text));
 }

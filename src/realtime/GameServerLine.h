@@ -46,6 +46,9 @@ public:
     void SendConcede() override;
     void SendRuleData(const OrdovaNetwork::RuleRecord &record, bool fullSync) override;
     void SendChatMessage(const std::string &message, bool isQuickChat) override;
+    void SendUpdateUserItems(const OrdovaNetwork::ItemIdData &rechargedItems) override;
+    void SendEnergyMatchScoreOffer(int endScore, int energyFee) override;
+    void SendEnergyMatchScoreOfferResponse(bool accepted, int energyFee) override;
 
     // ---- The client ----
     using MessageTable = OrdovaNetwork::MessageTable<GameServerLine, OrdovaNetwork::V2ClientRpcCode>;
@@ -76,6 +79,7 @@ private:
     template <class Rules>
     void ResetSyncData(OrdovaNetwork::RuleSyncData<Rules> data, bool fullSync);
     void GetOutOfSync();
+    void GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items);
     void GetGameOver(OrdovaNetwork::V2GameOverData data);
     void GetOpponentQuit();
     void StartRematch();

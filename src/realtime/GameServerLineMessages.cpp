@@ -1,4 +1,7 @@
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "match/MatchScreen.h"
+#include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "match/V2VantikGameManager.h"
 #include "realtime/GameServerLine.h"
@@ -72,6 +75,16 @@ void GameServerLine::SendChatMessage(const std::string &message, bool isQuickCha
     mClient->Send(Code::GetChatMessage, message, isQuickChat);
 }
 
+void GameServerLine::SendUpdateUserItems(const ItemIdData &rechargedItems) {
+    mClient->Send(Code::GetUpdateUserItems, rechargedItems);
+}
+void GameServerLine::SendEnergyMatchScoreOffer(int endScore, int energyFee) {
+    mClient->Send(Code::GetEnergyMatchScoreOffer, endScore, energyFee);
+}
+void GameServerLine::SendEnergyMatchScoreOfferResponse(bool accepted, int energyFee) {
+    mClient->Send(Code::GetEnergyMatchScoreOfferResponse, accepted, energyFee);
+}
+
 // ---- From the game server ----
 
 const GameServerLine::MessageTable &GameServerLine::Messages() {
@@ -117,6 +130,21 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
         all.On(GetTurnSkipConfirm, [](Line &line) { line.Match().GetTurnSkipConfirm(); });
         all.On(GetEndFreeBallClient,
                [](Line &line, int ball) { line.Match().ReceiveSelectedFreeBall(ball); });
+        all.On(GetSessionItems, [](Line &line, SessionItemData first, SessionItemData second, bool) {
+            line.Match().UpdateUserItems(first, second);
+        });
+        all.On(GetOutOfChargeItems, [](Line &line, ItemIdData items) { line.Match().ItemsRanOut(items); });
+        all.On(V2ClientRpcCode::GetAutoRechargedItems, &Line::GetAutoRechargedItems);
+        all.On(GetMatchScoreOffer,
+               [](Line &line, int score) { line.Screen().GetEnergyMatchScoreOffer(score, 0); });
+        all.On(GetMatchScoreOfferResponse,
+               [](Line &line, bool accepted) { line.Match().GetMatchScoreOfferResponse(accepted); });
+        all.On(GetEnergyMatchScoreOffer,
+               [](Line &line, int score, int fee) { line.Screen().GetEnergyMatchScoreOffer(score, fee); });
+        all.On(GetEnergyMatchScoreOfferResponse,
+               [](Line &line, bool accepted, int) { line.Match().GetMatchScoreOfferResponse(accepted); });
+        all.On(GetNewEnergyResponse,
+               [](Line &line, int energy) { line.mConnection->WebConnection()->UpdateUserEnergy(energy); });
         return all;
     }();
     return messages;
@@ -137,6 +165,17 @@ void GameServerLine::GetEndRepositionClient(Engine::Vector3 position) {
 // This device's clock decides: a turn that still has time goes on.
 void GameServerLine::GetTurnTimerRunout(int turnNumber) {
     if (Match().IsTurnTimerExpired) Match().TurnTimerRunout(turnNumber);
+}
+
+void GameServerLine::GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items) {
+    constexpr double seconds = 3;
+    for (const auto &item : items)
+        Screen().SetInfoMessage(
+            Localization::Localize("ID_ItemRecharged"),
+            FormatText(Localization::Localize("ID_AutoRechargeNotification"),
+                       Localization::Localize(item.Description), item.RechargeAmount,
+                       Localization::Localize("ID_" + std::string(NameOfMember(item.RechargeType)))),
+            seconds);
 }
 
 template <class Rules>

@@ -17,6 +17,7 @@ void V2OdRealtimeClient::ConnectToGameServer(const std::string &host, int port) 
     mLine = GameServerLine::OpenLine(host, port, Application);
     mIsInSession = false;
     mState = ClientConnectionState::ConnectingToGameserver;
+    mHeardAt = mSession.World().RealTime();
 }
 
 void V2OdRealtimeClient::Disconnect() {
@@ -38,7 +39,7 @@ void V2OdRealtimeClient::Service() {
                 news.Reason);
         if (!mLine) return; // a message ended it
     }
-    if (IsConnectedAndReady() && now - mHeardAt > MaxConnectionCheckTime)
+    if (now - mHeardAt > MaxConnectionCheckTime)
         End(DisconnectCause::TimeoutDisconnect, "the server is silent");
 }
 

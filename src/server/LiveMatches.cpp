@@ -1,6 +1,7 @@
 #include "server/LiveMatches.h"
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
+#include "server/Goods.h"
 #include "server/Matches.h"
 #include "server/World.h"
 
@@ -13,11 +14,20 @@ static std::string TokenSalt() {
 LiveMatches::LiveMatches(World &world) : mWorld(world), mTokens(TokenSalt()) {}
 
 std::string LiveMatches::PlayerOf(const std::string &tokenFingerprint) {
-    for (Rows tokens = mWorld.Store.Sql.Run("SELECT owner FROM records WHERE kind = ?", Session::Kind);
-         tokens.Next();)
-        if (mTokens.GenerateSha1(tokens.Text(0)) == tokenFingerprint)
-            return mWorld.Store.Read<Session>(tokens.Text(0))->UserId;
-    return {};
+    if (!mFingerprints.count(tokenFingerprint)) { // a new login
+        std::map<std::string, std::string> all;
+        for (const auto &[fingerprint, token] : mFingerprints) all.emplace(token, fingerprint);
+        mFingerprints.clear();
+        for (Rows tokens = mWorld.Store.Sql.Run("SELECT owner FROM records WHERE kind = ?", Session::Kind);
+             tokens.Next();) {
+            const std::string token = tokens.Text(0);
+            const auto known = all.find(token);
+            mFingerprints[known == all.end() ? mTokens.GenerateSha1(token) : known->second] = token;
+        }
+    }
+    const auto token = mFingerprints.find(tokenFingerprint);
+    const auto session = token == mFingerprints.end() ? std::nullopt : mWorld.FindSession(token->second);
+    return session ? session->UserId : "";
 }
 
 std::optional<LivePairing> LiveMatches::FindPairing(const std::string &matchId) {
@@ -46,15 +56,38 @@ std::string LiveMatches::AgreeOnRematch(const std::string &matchId) {
     return id;
 }
 
-std::pair<int, int> LiveMatches::TakeEnergy(const std::string &player1, const std::string &player2,
-                                            int energy) {
-    std::pair<int, int> left;
+OrdovaNetwork::SessionItemData LiveMatches::ItemsOf(const std::string &player) {
+    OrdovaNetwork::SessionItemData items;
+    const auto account = mWorld.Store.Read<Account>(player);
+    if (!account) return items;
+    items.Chips = account->User.Chips;
+    items.Gold = account->User.Gold;
+    for (const auto &owned : account->User.UserItems) {
+        if (!owned.Equipped) continue;
+        const auto &item = owned.ItemData;
+        items.PlayerItems.push_back({item.ItemId, item.ItemClass, item.Name, item.Description, item.Power,
+                                     item.Spin, item.Helper, item.Time, item.XPBoost,
+                                     item.ItemType.ShopItemType, owned.Amount, true, item.ItemType.ItemValue,
+                                     item.ImageName});
+    }
+    return items;
+}
+
+LiveRecharge LiveMatches::SpendCharges(const std::string &player, const std::map<std::string, int> &spent) {
+    OrdovaService::ChargeAmountResponse booked;
+    mWorld.Do(
+        [&](Visit &visit) { booked = OrdovaServer::SpendCharges(visit, visit.PlayerById(player), spent); });
+    return {{booked.P1ChargeFailedItems}, booked.P1AutoRechargedItems};
+}
+
+std::optional<std::pair<int, int>> LiveMatches::TakeEnergy(const std::string &player1,
+                                                           const std::string &player2, int energy) {
+    std::optional<std::pair<int, int>> left;
     mWorld.Do([&](Visit &visit) {
-        const auto take = [&](const std::string &player) {
-            int &count = visit.PlayerById(player).User.EnergyCount;
-            return count = std::max(count - energy, 0);
-        };
-        left = {take(player1), take(player2)};
+        int &first = visit.PlayerById(player1).User.EnergyCount,
+            &second = visit.PlayerById(player2).User.EnergyCount;
+        if (std::min(first, second) < energy) return;
+        left = {first -= energy, second -= energy};
     });
     return left;
 }

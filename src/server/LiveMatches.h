@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/TokenGenerator.h"
 #include "server/live/LiveHouse.h"
+#include <map>
 
 namespace OrdovaServer {
 class World;
@@ -14,12 +15,15 @@ public:
     std::optional<LivePairing> FindPairing(const std::string &matchId) override;
     OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) override;
     std::string AgreeOnRematch(const std::string &matchId) override;
-    std::pair<int, int> TakeEnergy(const std::string &player1, const std::string &player2,
-                                   int energy) override;
+    OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override;
+    LiveRecharge SpendCharges(const std::string &player, const std::map<std::string, int> &spent) override;
+    std::optional<std::pair<int, int>> TakeEnergy(const std::string &player1, const std::string &player2,
+                                                  int energy) override;
 
 private:
     World &mWorld;
     const OrdovaService::TokenGenerator mTokens;
+    std::map<std::string, std::string> mFingerprints; // of the tokens of all logins
 };
 
 } // namespace OrdovaServer

@@ -1,6 +1,12 @@
 #include "realtime/LivePair.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/ui/VantikButton.h"
+#include "match_ui/CaromMatchPanel.h"
+#include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/IngameMessageBox.h"
+#include "match_ui/MatchResultPanel.h"
+#include "match_ui/V2CenterMessage.h"
 #include "support/ShotChooser.h"
 #include "support/WildPlayer.h"
 
@@ -136,9 +142,17 @@ TEST_P(LiveMatch, IsLostByWhoeverLetsThreeTurnsPass) {
         ASSERT_TRUE(Pair.WaitFor([&] { return IsOver() || Ann().GameStateManager->TurnNumber > turn; }));
         Pair.Wait(1);
         if (!IsOver()) ExpectAgreement();
+        for (int device : {0, 1}) {
+            const V2VantikGameManager &match = Pair.Match(device);
+            const bool isWarned = !IsOver() && !match.IsItMyTurn() && match.TimeExpiredCount == 2;
+            const std::string &shown = match.IngameUIManager->CenterMessage->View.Header->Shown();
+            if (isWarned) EXPECT_EQ(shown, Localization::Localize("ID_InactiveWarning"));
+        }
     }
     ASSERT_EQ(Pair.House.Booked.size(), 1u);
     const bool annLost = Ann().TimeExpiredCount == 3;
+    const MatchResultPanel &result = *Pair.Match(annLost ? 0 : 1).IngameUIManager->MatchResultPanel;
+    EXPECT_EQ(result.View.Lead->Shown(), FormatText(Localization::Localize("ID_InactiveRounds"), 3));
     EXPECT_EQ(Pair.House.Booked[0].Result, annLost ? GameResultType::Player2Win : GameResultType::Player1Win);
 }
 
@@ -179,6 +193,80 @@ TEST(LiveSession, PlayersTalk) {
     table.Ann().SendChatMessage("ID_YouLost", true); // no phrase
     table.Pair.Wait(0.2);
     EXPECT_EQ(says(1), "");
+}
+
+TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
+    LiveTable table(GameType::Carom);
+    const auto tap = [&](int device, const char *key) {
+        table.Pair.Use(device);
+        const Views::EnergyInfo &question =
+            table.Pair.Match(device).IngameUIManager->CaromMatchPanel->EnergyInfo->View;
+        for (VantikButton *button : {question.No.Get(), question.Send.Get()})
+            if (question.Strip->Object().Active() &&
+                button->NameText()->Shown() == Localization::Localize(key))
+                button->Clicked();
+        table.Pair.Wait(0.2);
+    };
+    const auto offer = [&](int device, size_t which) {
+        CaromMatchPanel &panel = *table.Pair.Match(device).IngameUIManager->CaromMatchPanel;
+        table.Pair.Use(device);
+        panel.ShowPanel();
+        table.Pair.Wait(0.5);
+        panel.View.Offers->Object().Children()[which]->Find<Engine::Button>()->Clicked();
+        tap(device, "ID_Send");
+    };
+    const auto expectTarget = [&](int score) {
+        for (int device : {0, 1})
+            EXPECT_EQ(table.Pair.Match(device).GamePlayerManager->SetScore, score) << device;
+    };
+    offer(0, 1); // 40
+    tap(1, "ID_Reject");
+    expectTarget(20);
+    offer(0, 2); // 60
+    expectTarget(20);
+    tap(1, "ID_Accept");
+    expectTarget(60);
+    EXPECT_EQ(table.Pair.House.Energy, 3);
+
+    offer(1, 3); // 80: while a shot is judged, nothing changes
+    ASSERT_TRUE(table.PlayAShot());
+    tap(0, "ID_Accept");
+    expectTarget(60);
+    ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+    table.Pair.Wait(0.2);
+    expectTarget(80);
+
+    offer(0, 4); // 100: he doesn't answer
+    for (int shots = 0; shots < 4; ++shots) {
+        ASSERT_TRUE(table.PlayAShot());
+        ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+    }
+    EXPECT_TRUE(table.Ann().ShouldANewScoreUpdateRequest);
+    expectTarget(80);
+}
+
+TEST(LiveSession, ShotsUseUpWhatIsWorn) {
+    LiveTable table(GameType::Carom);
+    OrdovaService::UserItemData cue;
+    cue.ItemData.ItemId = LiveHouseOfTwo::CueId;
+    cue.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Charged;
+    cue.Equipped = true;
+    cue.Amount = table.Pair.House.Charges;
+    V2VantikPlayer *const anns[] = {table.Ann().GamePlayerManager->ThisPlayer(),
+                                    table.Bob().GamePlayerManager->OtherPlayer()};
+    for (V2VantikPlayer *ann : anns) ann->VantikUserData->UserItems = {cue};
+    std::vector<std::string> dry;
+    table.Ann().ItemsRanOut.Add([&](const auto &items) { dry = items.ItemIds; });
+    ASSERT_TRUE(table.PlayUntil([&] { return !dry.empty(); }));
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(dry, std::vector{LiveHouseOfTwo::CueId});
+    for (const V2VantikPlayer *ann : anns) EXPECT_EQ(ann->VantikUserData->UserItems[0].Amount, 0);
+
+    table.Pair.House.Charges = 9; // she has bought some
+    table.Pair.Use(0);
+    table.Ann().Line().SendUpdateUserItems({{LiveHouseOfTwo::CueId}});
+    table.Pair.Wait(0.2);
+    for (const V2VantikPlayer *ann : anns) EXPECT_EQ(ann->VantikUserData->UserItems[0].Amount, 9);
 }
 
 // ---- When somebody is missing ----
@@ -229,6 +317,42 @@ TEST(LiveSession, NobodyWaitsForEverForAnOpponent) {
     EXPECT_TRUE(pair.House.Booked.empty());
 }
 
+TEST(LiveSession, ALostLineIsToldOnceWithTrueNumbers) {
+    LiveTable table(GameType::NineBall);
+    const auto says = [&](int seconds, int chances) {
+        const IngameMessageBox &box = *table.Bob().IngameUIManager->MessageBox;
+        const std::string text = FormatText(Localization::Localize("ID_ReconnectOpponent"), seconds, chances);
+        return box.IsVisible && box.View.Description->Shown() == text;
+    };
+    for (const int chances : {3, 2}) {
+        table.Pair.Net.Cut(0);
+        table.Pair.Net.Cut(0); // some ends are heard of twice
+        EXPECT_TRUE(table.Pair.WaitFor([&] { return says(60, chances); }, 2));
+        table.Pair.Wait(5.1);
+        EXPECT_TRUE(says(55, chances));
+        table.Agree(0);
+        ASSERT_TRUE(
+            table.Pair.WaitFor([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
+        table.Pair.Wait(5);
+        EXPECT_EQ(table.Question(0), "");
+    }
+}
+
+TEST(LiveSession, AMessageWithoutItsRecordIsDropped) {
+    LiveTable table(GameType::Carom);
+    table.Pair.Wait(1);
+    const int turn = table.Ann().GameStateManager->TurnNumber;
+    using enum OrdovaNetwork::V2ClientRpcCode;
+    for (const auto code :
+         {GetHitBallClient, GetGameOver, ResetCaromSyncData, GetSessionItems, GetEndRepositionClient})
+        table.Pair.Net.Tell(0, {uint8_t(code), {}});
+    table.Pair.Wait(1);
+    EXPECT_TRUE(table.Ann().AreBallsResting);
+    EXPECT_FALSE(table.Ann().IsGameOver);
+    EXPECT_EQ(table.Ann().GameStateManager->TurnNumber, turn);
+    EXPECT_TRUE(table.PlayAShot());
+}
+
 TEST(LiveSession, EndsWithItsServer) {
     LiveTable table(GameType::EightBall);
     ASSERT_TRUE(table.PlayAShot());
@@ -240,15 +364,26 @@ TEST(LiveSession, EndsWithItsServer) {
 }
 
 TEST(LiveSession, TellsWhoCantComeIn) {
-    enum { NoServer, WrongLogin, AnothersMatch, Cases };
+    enum { NoServer, NoAddress, SilentServer, WrongLogin, AnothersMatch, Cases };
     for (int why = 0; why < Cases; ++why) {
         LivePair pair(GameType::EightBall, 0);
         pair.Net.IsDown = why == NoServer;
         if (why == AnothersMatch) pair.House.Pairing.Player1 = "Carl";
+        if (why == NoAddress) pair.Port = 0;
         pair.Enter(0);
         if (why == WrongLogin) pair.Worlds[0].Connection->PlayerData->LoginData->Token = "Carl";
-        pair.Wait(3);
-        EXPECT_TRUE(pair.Match(0).IngameUIManager->MessageBox->IsVisible) << why;
+        if (why == SilentServer) pair.Net.Lose(0);
+        pair.Frame();
+        const IngameMessageBox &box = *pair.Match(0).IngameUIManager->MessageBox;
+        pair.WaitFor(
+            [&] {
+                if (why == SilentServer) pair.Net.Lose(0);
+                return box.IsVisible;
+            },
+            12);
+        EXPECT_EQ(box.View.Title->Shown(),
+                  Localization::Localize(why == AnothersMatch ? "ID_SessionOver" : "ID_Cant_Connect_Server"))
+            << why;
         EXPECT_FALSE(pair.Match(0).IsGameStarted);
     }
 }

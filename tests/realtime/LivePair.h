@@ -15,10 +15,14 @@ class LiveNet {
         bool IsLost = false, IsGone = false;     // gone: the device has ended it
         bool IsHungUp = false, IsClosed = false; // by the server; for it
 
+        size_t &Bytes;
+        explicit Wire(size_t &bytes) : Bytes(bytes) {}
+
         void Send(const Engine::PeerMessage &message) override {
-            if (!IsLost)
-                ToDevice.push_back(
-                    {Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(message.Write())});
+            if (IsLost) return;
+            const std::string bytes = message.Write();
+            Bytes += Engine::PeerFrame{Engine::PeerFrame::Kind::Message, bytes}.Write().size();
+            ToDevice.push_back({Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(bytes)});
         }
         void HangUp(const std::string &why) override {
             IsHungUp = true;
@@ -30,7 +34,10 @@ class LiveNet {
         std::shared_ptr<Wire> Line;
         ~DeviceEnd() override { Line->IsGone = true; }
         void Send(const Engine::PeerMessage &message) override {
-            if (!Line->IsLost) Line->ToServer.push_back(message.Write());
+            if (Line->IsLost) return;
+            Line->ToServer.push_back(message.Write());
+            Line->Bytes +=
+                Engine::PeerFrame{Engine::PeerFrame::Kind::Message, Line->ToServer.back()}.Write().size();
         }
         std::vector<News> Take() override { return std::exchange(Line->ToDevice, {}); }
     };
@@ -38,6 +45,7 @@ class LiveNet {
 public:
     std::optional<OrdovaServer::GameServer> Server;
     bool IsDown = false; // lines can't be opened
+    size_t Bytes = 0;    // that went over all lines
 
     explicit LiveNet(OrdovaServer::LiveHouse &house) : mHouse(house) { Server.emplace(house); }
     void Restart() {
@@ -47,7 +55,7 @@ public:
 
     std::unique_ptr<Engine::PeerLine> Open(int device) {
         auto end = std::make_unique<DeviceEnd>();
-        end->Line = std::make_shared<Wire>();
+        end->Line = std::make_shared<Wire>(Bytes);
         if (IsDown) {
             end->Line->ToDevice.push_back(
                 {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::Unreachable});
@@ -66,6 +74,9 @@ public:
             wire->ToDevice.push_back({Engine::PeerLine::News::IsEnd});
             Close(*wire, false);
         }
+    }
+    void Tell(int device, const Engine::PeerMessage &message) { // as if the server did
+        mWires[size_t(device)].back()->Send(message);
     }
     void Say(int device, const Engine::PeerMessage &message) { // as if the device did
         mWires[size_t(device)].back()->ToServer.push_back(message.Write());
@@ -123,9 +134,30 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
         ++Rematches;
         return id.substr(0, 35) + char(id.back() + 1);
     }
-    std::pair<int, int> TakeEnergy(const std::string &, const std::string &, int energy) override {
-        return {5 - energy, 5 - energy};
+    std::optional<std::pair<int, int>> TakeEnergy(const std::string &, const std::string &,
+                                                  int energy) override {
+        if (energy > Energy) return {};
+        Energy -= energy;
+        return std::pair(Energy, Energy);
     }
+    int Energy = 5; // of each
+    OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override {
+        OrdovaNetwork::SessionItemData items;
+        if (player != Names[0]) return items;
+        auto &cue = items.PlayerItems.emplace_back();
+        cue.ItemId = CueId;
+        cue.ShopItemType = OrdovaService::ShopItemType::Charged;
+        cue.Equipped = true;
+        cue.Amount = Charges;
+        return items;
+    }
+    OrdovaServer::LiveRecharge SpendCharges(const std::string &,
+                                            const std::map<std::string, int> &spent) override {
+        Charges -= spent.at(CueId);
+        return {{{CueId}}, {}};
+    }
+    static inline const std::string CueId = "0d7e3a52-0000-4000-8000-00000000000c";
+    int Charges = 2; // of Ann's cue
 };
 
 // Two devices that play one match over the server.
@@ -134,6 +166,7 @@ public:
     LiveHouseOfTwo House;
     LiveNet Net{House};
     std::array<MatchWorld, 2> Worlds;
+    int Port = 1; // of the server, as they were told
 
     explicit LivePair(Ordova::GameType game, int devices = 2) {
         House.Pairing.GameType = game;
@@ -193,7 +226,7 @@ public:
         record->GameType = House.Pairing.GameType;
         record->MatchId = LiveHouseOfTwo::MatchId;
         record->ServerAddress = "127.0.0.1";
-        record->TcpPort = 1;
+        record->TcpPort = Port;
         player.MatchData = record;
         player.LoginData = std::make_shared<OrdovaService::LoginData>();
         player.LoginData->Token = LiveHouseOfTwo::Names[device];

@@ -100,6 +100,10 @@ TEST(Pack, JudgesRecordsEndWithTheTable) {
                              "00000000"     // skips
                              "00000000"     // states, sync, placement
                              "0501020000"); // free ball, empty table
+    const std::string before = Sent(snooker);
+    snooker.FoulsInRow = {1, 4, true}; // six-red's, at the end, where older builds pass over it
+    EXPECT_EQ(Sent(snooker), before + "03010401");
+    EXPECT_EQ(Again(snooker), Sent(snooker));
     NineBallRuleData nine;
     nine.SyncSent = true;
     const auto arrived = Unpack<NineBallRuleData>(Pack(nine));

@@ -401,6 +401,10 @@ std::vector<SnookerBallData> DataOf(const std::vector<SnookerRules::Ball> &balls
     return data;
 }
 
+int FoulsOf(const V2VantikPlayer *player) { // in a row
+    return player ? player->ConsecutiveFoulCount : 0;
+}
+
 // Makes the balls what the record says, and answers which they are.
 std::vector<SnookerRules::Ball> Apply(const std::vector<SnookerBallData> &data,
                                       const std::vector<SnookerRules::Ball> &balls) {
@@ -443,6 +447,9 @@ OrdovaNetwork::SnookerRuleData SnookerRules::GetSnookerRuleData() const {
     record.Reposition = mMatch.IsRepositionActive();
     record.IsFreeBall = IsFreeBall();
     record.SelectedFreeBall = SelectedTarget ? SelectedTarget->BallType : None;
+    if (mMatch.TheGameType == GameType::SixRedSnooker)
+        record.FoulsInRow = {FoulsOf(mPlayerManager.CurrentPlayer()),
+                             FoulsOf(mPlayerManager.OpponentPlayer()), mIsFreeReposition};
     FillFromMatch(record);
     return record;
 }
@@ -468,6 +475,12 @@ void SnookerRules::UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &r
     TimerRunout = record.TimerRunout;
     BreakFoul = record.BreakFoul;
     SelectedTarget = FindBall(record.SelectedFreeBall);
+    for (V2VantikPlayer *player : {mPlayerManager.CurrentPlayer(), mPlayerManager.OpponentPlayer()})
+        if (player)
+            player->ConsecutiveFoulCount = player->PlayerId() == record.SyncTurnData.CurrentPlayerID
+                                               ? record.FoulsInRow.OfCurrent
+                                               : record.FoulsInRow.OfOther;
+    mIsFreeReposition = record.FoulsInRow.GiveTable;
     UpdateTurnData();
 }
 

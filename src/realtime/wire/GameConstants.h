@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/MatchKinds.h"
+#include <span>
 
 // Figures of a match that both devices and the server must agree on. Times in seconds.
 namespace OrdovaNetwork::GameConstants {
@@ -21,5 +22,10 @@ constexpr int ThreeCushionCasualScoreLimit = 10, ThreeCushionRankedScoreLimit = 
 int GetGameTime(Ordova::GameType type); // seconds of one turn; 0 for a type that doesn't exist
 int GetCaromScoreLimit(Ordova::Bet bet);
 int GetThreeCushionScoreLimit(Ordova::Bet bet);
+
+// The players of a carom or three-cushion match may agree to play on to a higher score: to one of these.
+std::span<const int> GetScoreOffers(Ordova::GameType type, Ordova::Bet bet);
+// What that costs each of them, in energy.
+int GetEnergyFee(Ordova::GameType type, int from, int to);
 
 } // namespace OrdovaNetwork::GameConstants

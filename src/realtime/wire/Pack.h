@@ -81,6 +81,10 @@ public:
     void Write(Inline<T> field) {
         WriteFields(field.Record);
     }
+    template <class T>
+    void Write(Tail<T> field) {
+        if (field.Record != T{}) Write(field.Record);
+    }
 
     template <class T>
     void WriteFields(const T &record) {
@@ -155,6 +159,14 @@ public:
     template <class T>
     void Read(Inline<T> field) {
         ReadFields(field.Record);
+    }
+    template <class T>
+    void Read(Tail<T> field) {
+        if (In.Failed() || In.Left() == 0) return;
+        RecordReader rest(In.ReadRaw(In.Left()));
+        T record;
+        rest.Read(record);
+        if (!rest.In.Failed()) field.Record = record;
     }
 
     template <class T>

@@ -37,6 +37,10 @@ template <class T>
 struct Inline { // a record's fields without its size
     T &Record;
 };
+template <class T>
+struct Tail { // a last record that older builds don't know; it doesn't travel while it says nothing
+    T &Record;
+};
 
 // ---- Places and rotations that travel by themselves ----
 
@@ -93,12 +97,15 @@ auto FieldsOf(Is<NineBallRuleData> auto &r) {
 auto FieldsOf(Is<SnookerBallData> auto &r) {
     return List(r.BallId, r.SnookerBallState, r.RespotRequest);
 }
+auto FieldsOf(Is<FoulsInRow> auto &r) {
+    return List(r.OfCurrent, r.OfOther, r.GiveTable);
+}
 auto FieldsOf(Is<SnookerRuleData> auto &r) {
     return List(r.IsTurnContinue, r.ShouldPassTurn, r.FirstBallType, r.Balls, r.RespotBalls, r.ColoredTurn,
                 r.OneMoreTimeAllColors, r.HasRespot, r.LastBall, r.SnookyFoul.Foul, r.SnookyFoul.Penalty,
                 r.Point, r.Penalty, r.BallOnTypes, r.CanSkipTurn, r.SkipTurn, r.TimerRunout, r.BreakFoul,
                 r.CurrentState, r.PreviousState, r.SyncSent, r.Reposition, r.SelectedFreeBall, r.IsFreeBall,
-                r.SyncTurnData);
+                r.SyncTurnData, Tail{r.FoulsInRow});
 }
 auto FieldsOf(Is<CaromRuleData> auto &r) {
     return List(r.IsTurnContinue, r.FaulType, r.ShouldPassTurn, r.HitRedBall, r.HitOpponentCueBall, r.Scored,

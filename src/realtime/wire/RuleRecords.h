@@ -69,6 +69,13 @@ struct SnookerFoul {
     bool operator==(const SnookerFoul &) const = default;
 };
 
+struct FoulsInRow { // in six-red, where too many give the other player the cue ball anywhere on the table
+    int OfCurrent = 0, OfOther = 0; // players
+    bool GiveTable = false;         // the last one was too many
+
+    bool operator==(const FoulsInRow &) const = default;
+};
+
 struct SnookerRuleData { // of six-red snooker too
     bool IsTurnContinue = false;
     bool ShouldPassTurn = false;
@@ -94,6 +101,7 @@ struct SnookerRuleData { // of six-red snooker too
     bool IsFreeBall = false;
     SnookerBallType SelectedFreeBall = SnookerBallType::None;
     OrdovaNetwork::SyncTurnData SyncTurnData;
+    OrdovaNetwork::FoulsInRow FoulsInRow;
 };
 
 struct CaromRuleData { // of three-cushion too

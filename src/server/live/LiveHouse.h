@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/BackendTypes.h"
 #include "realtime/wire/SessionRecords.h"
+#include <map>
 #include <optional>
 #include <string>
 
@@ -18,6 +19,11 @@ struct LiveVerdict {
     bool Conceded = false;
 };
 
+struct LiveRecharge { // of what ran dry in a match
+    OrdovaNetwork::ItemIdData OutOfCharge;
+    std::vector<OrdovaService::RechargedItemInformation> Recharged; // by itself, as its owner wished
+};
+
 // What the game server asks of those who keep accounts and pair players.
 class LiveHouse {
 public:
@@ -28,9 +34,12 @@ public:
     // Settles a match. A second call for it answers what the first one did.
     virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;
     virtual std::string AgreeOnRematch(const std::string &matchId) = 0; // the new match's id; empty: refused
-    // For a higher target score: from each player what he has of it. Answers what they have left.
-    virtual std::pair<int, int> TakeEnergy(const std::string &player1, const std::string &player2,
-                                           int energy) = 0;
+    virtual OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) = 0; // that he wears
+    // Takes charges that his shots have used up, by item id.
+    virtual LiveRecharge SpendCharges(const std::string &player, const std::map<std::string, int> &spent) = 0;
+    // For a higher target score, from each player. Answers what they have left; none: one hasn't enough.
+    virtual std::optional<std::pair<int, int>> TakeEnergy(const std::string &player1,
+                                                          const std::string &player2, int energy) = 0;
 };
 
 } // namespace OrdovaServer

@@ -1,6 +1,7 @@
 #pragma once
 #include "realtime/wire/Messages.h"
 #include "realtime/wire/SentMessages.h"
+#include "server/live/LiveCharges.h"
 
 namespace OrdovaServer {
 
@@ -53,6 +54,7 @@ public:
 
     double ExpiredAt = 0; // his clock ran out in this turn; 0: no
     int Score = 0;
+    LiveCharges Charges;
     std::optional<Ordova::GameResultType> Claim; // who has won
     bool WantsRematch = false;
 

@@ -17,7 +17,10 @@ constexpr size_t MostWaiting = 100;      // messages
 LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matchId,
                          const LivePairing &pairing, int id, const double &now)
     : Id(id), KnownAs(std::move(knownAs)), mHouse(house), mMatchId(std::move(matchId)), mPairing(pairing),
-      mNow(now), mReferee(pairing.GameType), mBegan(now) {
+      mNow(now), mReferee(pairing.GameType), mBegan(now),
+      mTarget(pairing.GameType == Ordova::GameType::ThreeCushion
+                  ? GameConstants::GetThreeCushionScoreLimit(pairing.Bet)
+                  : GameConstants::GetCaromScoreLimit(pairing.Bet)) {
     mSeats[0].Type = ClientType::Player1;
     mSeats[1].Type = ClientType::Player2;
     mSeats[0].UserId = pairing.Player1;
@@ -57,6 +60,7 @@ void LiveSession::Start() {
         settings.SessionId = Id;
         seat.Tell(Code::StartGameSession, settings);
         if (seat.Client.IsRematch) seat.Tell(Code::GetNewMatchId, mMatchId);
+        seat.Charges.Read(mHouse.ItemsOf(seat.UserId));
     }
     ExpectRecords();
 }
@@ -201,7 +205,7 @@ const LiveSession::Messages &LiveSession::Handlers() {
         all.On(GetTimerExpired, &LiveSession::OnTimerExpired);
         all.On(GetLostByTimerExpire, &LiveSession::OnLostByTimerExpire);
         all.On(GetSkipTurn, &LiveSession::OnSkipTurn);
-        all.On(GetUpdateUserItems, &LiveSession::OnNotice);
+        all.On(GetUpdateUserItems, &LiveSession::OnUpdateUserItems);
         all.On(GetConcede, &LiveSession::OnConcede);
         all.On(GetScore, &LiveSession::OnScore);
         all.On(GetChatUsed, &LiveSession::OnNotice);

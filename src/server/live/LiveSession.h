@@ -92,7 +92,11 @@ private:
     void OnChatMessage(std::string text, bool isQuickChat);
     void OnScoreOffer(int score, int energy);
     void OnScoreOfferResponse(bool accepted);
-    void OnEnergyOfferResponse(bool accepted, int energy);
+    void OnEnergyOfferResponse(bool accepted, int) { OnScoreOfferResponse(accepted); }
+    void RaiseTarget(); // once both devices judge by the same score
+    void OnUpdateUserItems(OrdovaNetwork::ItemIdData recharged);
+    void BookCharges(LiveSeat &seat);
+    void TellItems();
     void OnPing() { Speaker().Tell(Code::PongClient); }
     void OnNotice() {} // for statistics that nobody keeps
 
@@ -110,8 +114,14 @@ private:
     int mTurns = 0;                      // that may have begun: one after each other event
     int mLastTurnExpired = 0, mLastTurnShot = 0;
     int mDisputes = 0;
-    int mTrusted = 0;                          // the seat that was right when they last disagreed
-    std::optional<std::pair<int, int>> mOffer; // score and energy, until it is answered
+    int mTrusted = 0; // the seat that was right when they last disagreed
+    struct Offer {    // of a higher target score
+        int Score = 0, Energy = 0;
+        int From = 0; // seat
+        bool IsAccepted = false;
+    };
+    std::optional<Offer> mOffer; // until it holds, or is declined
+    int mTarget;
     std::string mRematchId;
 };
 

@@ -1,6 +1,8 @@
 #include "engine/core/Log.h"
 #include "foundation/Extensions.h"
+#include "realtime/wire/GameConstants.h"
 #include "server/live/LiveSession.h"
+#include <algorithm>
 
 // What happens at the table, how the devices agree on it, and how it ends.
 namespace OrdovaServer {
@@ -72,6 +74,7 @@ void LiveSession::OnHitBall(HitBallData shot) {
     mLastTurnShot = Speaker().Turn.TurnNumber;
     Other().Tell(Code::GetHitBallClient, shot);
     ExpectRecords();
+    if (Speaker().Charges.Spend()) BookCharges(Speaker());
 }
 
 // The clock of the player on turn runs on both devices.
@@ -189,7 +192,7 @@ template void LiveSession::OnRuleData(SnookerRuleData, bool);
 void LiveSession::OnConfirmSyncApprove(int received) {
     if (!Speaker().IsAstray) {
         if (Speaker().OwesConfirms > 0) --Speaker().OwesConfirms;
-        return;
+        return RaiseTarget();
     }
     if (Speaker().TakesOverWith == 0 || received < Speaker().TakesOverWith) return;
     Speaker().IsAstray = Speaker().OwesRecord = Other().OwesRecord = false;
@@ -234,6 +237,9 @@ void LiveSession::Finish(const LiveVerdict &verdict) {
     V2GameOverData data;
     try {
         data = mHouse.Book(mMatchId, *mVerdict);
+        for (LiveSeat &seat : mSeats)
+            if (const auto spent = seat.Charges.TakeSpent(); !spent.empty())
+                mHouse.SpendCharges(seat.UserId, spent);
     } catch (...) { // on a full disk, for example: the next tick tries again
         return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
     }
@@ -262,22 +268,58 @@ void LiveSession::OnChatMessage(std::string text, bool isQuickChat) {
     Other().Tell(Code::GetChatMessage, Ordova::OtherExtensions::Truncate(text, LongestText), isQuickChat);
 }
 
-void LiveSession::OnScoreOffer(int score, int energy) {
-    if (!IsPocketless(mPairing.GameType) || energy < 0) return;
-    mOffer = {score, energy};
-    Other().Tell(Code::GetEnergyMatchScoreOffer, score, energy);
+// ---- What they play with ----
+
+void LiveSession::BookCharges(LiveSeat &seat) {
+    const LiveRecharge news = mHouse.SpendCharges(seat.UserId, seat.Charges.TakeSpent());
+    if (!news.OutOfCharge.ItemIds.empty()) seat.Tell(Code::GetOutOfChargeItems, news.OutOfCharge);
+    if (!news.Recharged.empty()) seat.Tell(Code::GetAutoRechargedItems, news.Recharged);
+    TellItems();
+}
+void LiveSession::OnUpdateUserItems(ItemIdData recharged) {
+    if (!recharged.ItemIds.empty()) TellItems();
+}
+
+// Both devices go by them: what is worn changes clocks and cues. Money is nobody else's business.
+void LiveSession::TellItems() {
+    const std::array items{mHouse.ItemsOf(mSeats[0].UserId), mHouse.ItemsOf(mSeats[1].UserId)};
+    for (const size_t seat : {0, 1}) {
+        auto seen = items;
+        seen[1 - seat].Chips = seen[1 - seat].Gold = 0;
+        mSeats[seat].Charges.Read(items[seat]);
+        mSeats[seat].Tell(Code::GetSessionItems, seen[0], seen[1], true);
+    }
+}
+
+// ---- A higher target score ----
+
+void LiveSession::OnScoreOffer(int score, int) {
+    const auto offers = GameConstants::GetScoreOffers(mPairing.GameType, mPairing.Bet);
+    const bool isKnown = std::ranges::count(offers, score) && score > mTarget;
+    if (mOffer || !isKnown) return Speaker().Tell(Code::GetEnergyMatchScoreOfferResponse, false, 0);
+    mOffer = {score, GameConstants::GetEnergyFee(mPairing.GameType, mTarget, score), mSpeaker};
+    Other().Tell(Code::GetEnergyMatchScoreOffer, score, mOffer->Energy);
 }
 void LiveSession::OnScoreOfferResponse(bool accepted) {
-    if (std::exchange(mOffer, {})) Other().Tell(Code::GetMatchScoreOfferResponse, accepted);
+    if (!mOffer || mOffer->From == mSpeaker || mOffer->IsAccepted) return;
+    if (accepted) {
+        mOffer->IsAccepted = true;
+        return RaiseTarget();
+    }
+    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, false, mOffer->Energy);
+    mOffer.reset();
 }
-void LiveSession::OnEnergyOfferResponse(bool accepted, int) {
-    const auto offer = std::exchange(mOffer, {});
-    if (!offer) return;
-    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, accepted, offer->second);
-    if (!accepted) return;
-    const auto [first, second] = mHouse.TakeEnergy(mPairing.Player1, mPairing.Player2, offer->second);
-    mSeats[0].Tell(Code::GetNewEnergyResponse, first);
-    mSeats[1].Tell(Code::GetNewEnergyResponse, second);
+
+// Not while a shot is judged: it would end the match on one of the devices only.
+void LiveSession::RaiseTarget() {
+    if (!mOffer || !mOffer->IsAccepted || !mSeats[0].IsIdle() || !mSeats[1].IsIdle()) return;
+    const Offer offer = *std::exchange(mOffer, {});
+    const auto left = mHouse.TakeEnergy(mPairing.Player1, mPairing.Player2, offer.Energy);
+    if (left) mTarget = offer.Score;
+    for (LiveSeat &seat : mSeats) {
+        seat.Tell(Code::GetEnergyMatchScoreOfferResponse, left.has_value(), offer.Energy);
+        if (left) seat.Tell(Code::GetNewEnergyResponse, &seat == &mSeats[0] ? left->first : left->second);
+    }
 }
 
 } // namespace OrdovaServer

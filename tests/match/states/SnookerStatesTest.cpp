@@ -155,6 +155,9 @@ TEST(SnookerStates, FourFoulsInARowGiveTheOtherPlayerTheTableInSixRed) {
         EXPECT_EQ(match.State(), row.Given ? Reposition : Gameplay);
         EXPECT_EQ(match.SnookerJudge->IsFreeReposition(), row.Given);
         EXPECT_EQ(match.Shown.CanSkip, !row.Given);
+        Frame other(row.Game); // a device that was away meanwhile
+        other.SnookerJudge->UpdateRuleData(match.SnookerJudge->GetRuleData());
+        EXPECT_EQ(other.SnookerJudge->IsFreeReposition(), row.Given);
         if (row.Given) match.PlaceBall();
         match.Shoot("hit red1, pot cue"); // Bob's first
         EXPECT_EQ(match.AtTable(), "Ann");

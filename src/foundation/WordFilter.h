@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Ordova {
+
+// Puts stars in the place of rude words, of all languages of the game: whatever one player writes to another
+// goes through this. The words stand in content/texts/rude-words.txt.
+std::string FilterBadWords(std::string_view text);
+
+} // namespace Ordova

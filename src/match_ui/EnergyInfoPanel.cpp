@@ -1,0 +1,42 @@
+#include "match_ui/EnergyInfoPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Localization.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova {
+inline namespace UI {
+
+void EnergyInfoPanel::SetUp(IngameUIManager &interface) {
+    mInterface = interface;
+}
+
+void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested,
+                                 std::function<void(bool)> answer) {
+    const int energy = mInterface->GameManager->WebConnection->PlayerData->UserData->EnergyCount;
+    const auto line = [](const char *key, int number) {
+        return Localization::Localize(key) + ": " + std::to_string(number);
+    };
+    std::string detail = line("ID_NewScore", offerScore);
+    if (energyFee > 0)
+        detail += "  ·  " + line("ID_RequiredEnergy", energyFee) + "  ·  " + line("ID_CurrentEnergy", energy);
+    View.Title->SetKey(isRequested ? "ID_ScoreUpdateRequestTitle" : "ID_ScoreUpdateTitle");
+    View.Detail->SetText(detail);
+    View.No->SetButtonProperties(Localization::Localize(isRequested ? "ID_Reject" : "ID_Cancel"),
+                                 [this] { Answer(false); });
+    View.Send->SetButtonProperties(Localization::Localize(isRequested ? "ID_Accept" : "ID_Send"),
+                                   [this] { Answer(true); });
+    View.Send->Interactable = energy >= energyFee;
+    mAnswer = std::move(answer);
+    SetVisibility(true);
+}
+
+void EnergyInfoPanel::Answer(bool yes) {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    SetVisibility(false);
+    if (const auto answer = std::exchange(mAnswer, nullptr)) answer(yes);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,69 @@
+#include "ai/GameCharacters.h"
+#include "foundation/Localization.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/V2ChatController.h"
+#include "match/rules/CommonRules.h"
+#include "support/MatchWorld.h"
+
+using namespace Ordova;
+using enum QuickChatMessage;
+
+TEST(AgentAutoChat, AnswersAPhraseAFewTimesAndNeverInARow) {
+    constexpr double rest = AgentAutoChat::SlowestAnswer + AgentAutoChat::SPEAK_RATE_SECONDS;
+    AgentAutoChat chat(AgentCharacterType::Positive);
+    double now = 0;
+    EXPECT_FALSE(chat.Answer(Hehe, now)); // nothing to say to that
+    for (int i = 0; i < 5; ++i, now += rest) {
+        EXPECT_EQ(chat.Answer(GoodGame, now), GoodGame);
+        EXPECT_FALSE(chat.Answer(NiceShot, now + 1));
+    }
+    EXPECT_FALSE(chat.Answer(GoodGame, now));
+    EXPECT_EQ(chat.Answer(NiceShot, now), Thanks);
+}
+
+namespace {
+struct TalkingOpponent : MatchWorld {
+    V2VantikGameManager &Match;
+    EightBallAgentCharacter &Character;
+    explicit TalkingOpponent(AgentCharacterType type)
+        : Match(Begin()), Character(Match.Object().Add<EightBallAgentCharacter>()) {
+        Character.Initialize(Match, type);
+        Match.OnCueTurnChanged(12);
+    }
+    V2VantikGameManager &Begin() { // the first turn
+        Connection->IsAIOpponentFromDatabase = true;
+        V2VantikGameManager &match = Enter(GameType::EightBall, MatchType::VersusAI);
+        Run(2);
+        return match;
+    }
+    std::string Says(double seconds) { // the first thing within that time
+        std::vector<Engine::Text *> texts;
+        Match.IngameUIManager->gameObject().FindAll(texts);
+        const auto bubble = std::ranges::find(texts, "Rival", [](auto *text) { return text->Object().Name; });
+        RunUntil([&] { return (*bubble)->Object().ActiveSelf(); }, seconds);
+        return (*bubble)->Object().ActiveSelf() ? (*bubble)->Shown() : "";
+    }
+};
+} // namespace
+
+TEST(AgentCharacter, PraisesOrGloats) {
+    for (const auto type :
+         {AgentCharacterType::Positive, AgentCharacterType::Normal, AgentCharacterType::Negative})
+        for (const bool personScores : {true, false}) {
+            TalkingOpponent world(type);
+            if (world.Match.IsItMyTurn() != personScores) world.Match.GamePlayerManager->PassTurn();
+            dynamic_cast<CommonRules &>(*world.Match.GameRules).OnScoreGetted();
+            EXPECT_EQ(!world.Says(4).empty(), personScores == (type != AgentCharacterType::Negative))
+                << int(type);
+        }
+}
+
+TEST(AgentCharacter, AnswersWhatThePersonSaysAndSaysGoodbye) {
+    TalkingOpponent world(AgentCharacterType::Positive);
+    world.Match.IngameUIManager->Chat->OnSendMessage(NiceShot);
+    EXPECT_EQ(world.Says(1.5), "");
+    EXPECT_EQ(world.Says(4), Localization::Localize("ID_Thanks"));
+    world.Run(4);
+    world.Match.GameOver({});
+    EXPECT_NE(world.Says(5), "");
+}

@@ -1,0 +1,15 @@
+#include "foundation/WordFilter.h"
+#include <gtest/gtest.h>
+
+TEST(FilterBadWords, StarsTakeThePlaceOfRudeWordsOnly) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"Nice shot!", "Nice shot!"},
+        {"SHIT, again", "****, again"},
+        {"you bitches", "you *******"},
+        {"cocktail in Scunthorpe", "cocktail in Scunthorpe"}, // innocent
+        {"Siktir git", "****** git"},
+        {"야 씨발아", "야 ***"},
+        {"\xff\xfe?", "\xff\xfe?"}, // no text at all
+        {"", ""}};
+    for (const auto &[text, clean] : cases) EXPECT_EQ(Ordova::FilterBadWords(text), clean);
+}
