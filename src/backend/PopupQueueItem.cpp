@@ -7,7 +7,7 @@ inline namespace UI {
 void PopupQueueItem::List(Engine::RecordFields &fields) {
     using R = PopupQueueItem;
     fields.Add<&R::PanelType, &R::ItemDetailData, &R::Title, &R::LevelUpData, &R::RankUpData, &R::DivisionId,
-               &R::WonRound>();
+               &R::WonRound, &R::Player>();
 }
 
 static std::string NameOf(const OrdovaService::ItemDetailData &line) {

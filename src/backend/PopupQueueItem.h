@@ -17,6 +17,7 @@ struct PopupQueueItem {
     std::optional<OrdovaService::RankUpData> RankUpData{};
     int DivisionId = 0; // the new one
     std::optional<OrdovaService::WonRoundData> WonRound{};
+    std::string Player{}; // whom it is for, by user id; the queue fills it in
 
     std::string ToString() const; // for the log
     static void List(Engine::RecordFields &fields);

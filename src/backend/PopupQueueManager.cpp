@@ -3,6 +3,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
+#include <algorithm>
 #include <utility>
 
 namespace Ordova {
@@ -28,6 +29,7 @@ void PopupQueueManager::SetLobbyManagerReference(PanelOwner &lobbyManager) {
 
 void PopupQueueManager::Insert(PopupQueueItem item, bool highPriority) {
     if (item.RankUpData && EarnsReward && !EarnsReward(*item.RankUpData)) return;
+    if (Player) item.Player = Player();
     PopupQueue.insert(highPriority ? PopupQueue.begin() : PopupQueue.end(), std::move(item));
 }
 void PopupQueueManager::AddToQueue(PopupQueueItem item, bool highPriority) {
@@ -60,9 +62,13 @@ void PopupQueueManager::EngagePopupQueue() {
 void PopupQueueManager::ShowNextPopup() {
     if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
     mCurrentPopupPanel = nullptr;
-    while (!PopupQueue.empty()) {
-        const PopupQueueItem item = std::move(PopupQueue.front());
-        PopupQueue.erase(PopupQueue.begin());
+    const auto isForHim = [player = Player ? Player() : ""](const PopupQueueItem &item) {
+        return item.Player.empty() || item.Player == player;
+    };
+    for (auto next = PopupQueue.begin();
+         (next = std::ranges::find_if(PopupQueue, isForHim)) != PopupQueue.end();) {
+        const PopupQueueItem item = std::move(*next);
+        PopupQueue.erase(next);
         WriteQueueToPrefs();
         VantikPanel *panel = mLobbyManager ? mLobbyManager->FindPanel(item.PanelType) : nullptr;
         if (!panel) {

@@ -32,6 +32,7 @@ void WebApiConnection::OnCreate() {
     auto &store = World().Get<Engine::PreferenceStore>();
     SettingsManager = std::make_unique<Ordova::SettingsManager>(store);
     PopupQueueManager = std::make_unique<Ordova::PopupQueueManager>(store);
+    PopupQueueManager->Player = [this] { return PlayerData->UserData->UserId; };
     IsNewUser = !store.Has(VersionedLoginKey()) && !SettingsManager->Language();
 
     World().Provide(Config);

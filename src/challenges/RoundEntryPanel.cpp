@@ -8,6 +8,7 @@
 #include "foundation/Localization.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FindingOpponentPanel.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 
@@ -42,6 +43,10 @@ void RoundEntryPanel::OnCreate() {
         BetStepItem_SkipClicked(round);
     };
     View.Leave->Clicked.Add(this, &RoundEntryPanel::QuitTournament);
+    if (auto *entry = World().FindComponent<LobbyEntry>()) // the last match may have been booked late
+        entry->OnUserDataUpdated.Add(this, [this] {
+            if (IsActive && !mIsRequestPending) UpdateRounds();
+        });
 }
 
 void RoundEntryPanel::SetLocalizations() {
@@ -71,7 +76,7 @@ void RoundEntryPanel::UpdateRounds() {
         return;
     }
     View.GameType->SetKey(DisciplineOf(SelectedGameType()).Name);
-    View.Header->SetText(Tournaments::ArenaName(tier->TierIndex));
+    View.Header->SetText(Tournaments::ArenaName(*tier));
     View.Arena->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(Tournaments::PictureOf(*tier));
     mRounds->ShowItems(*tier, progress->CurrentRoundIndex);
 }
@@ -83,14 +88,26 @@ void RoundEntryPanel::SetRequestPending(bool pending) {
 }
 
 void RoundEntryPanel::StartGame() {
-    if (mWebConnection->PlayerData->UserData->EnergyCount < 1) {
-        if (mOwner->HasPanel(Ordova::PanelType::BuyEnergyPanel))
-            return mOwner->GoToPanel(Ordova::PanelType::BuyEnergyPanel);
-        return mOwner->ShowMessageBox({.Title = Say("ID_NotEnoughEnergyTitle"),
-                                       .Description = FormatText(Say("ID_NextEnergyInX"), MinutesToEnergy()),
-                                       .Buttons = {{Say("ID_Ok")}}});
-    }
+    if (mIsRequestPending) return;
+    if (mWebConnection->PlayerData->UserData->EnergyCount > 0) return Search();
+    SetRequestPending(true); // some may have come since
+    mWebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
+        SetRequestPending(false);
+        if (result.Succeeded()) mWebConnection->UpdateUserEnergy(result.Data.EnergyCount);
+        mWebConnection->PlayerData->UserData->EnergyCount > 0 ? Search() : OfferEnergy();
+    });
+}
+
+void RoundEntryPanel::Search() {
     mOwner->Open(&FindingOpponentPanel::SetArena, View.Arena->Picture);
+}
+
+void RoundEntryPanel::OfferEnergy() {
+    if (mOwner->HasPanel(Ordova::PanelType::BuyEnergyPanel))
+        return mOwner->GoToPanel(Ordova::PanelType::BuyEnergyPanel);
+    mOwner->ShowMessageBox({.Title = Say("ID_NotEnoughEnergyTitle"),
+                            .Description = FormatText(Say("ID_NextEnergyInX"), MinutesToEnergy()),
+                            .Buttons = {{Say("ID_Ok")}}});
 }
 
 void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {

@@ -22,6 +22,8 @@ protected:
     void SetLocalizations() override;
 
 private:
+    void Search();
+    void OfferEnergy(); // a match takes one
     void UpdateRounds();
     void BetStepItem_SkipClicked(const Tournaments::Round &round);
     void QuitTournament(); // asks first

@@ -3,11 +3,14 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/TournamentEntryScrollItemAdapter.h"
+#include "engine/ui/Toggle.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/Disciplines.h"
 #include "lobby/GameModeRulesInfoPanel.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/MatchEntries.h"
+#include <cmath>
 
 namespace Ordova {
 inline namespace UI {
@@ -17,6 +20,14 @@ void TournamentEntryPanel::OnCreate() {
     mArenas = View.Arenas->Object().Add<TournamentEntryScrollItemAdapter>();
     mArenas->Init();
     mArenas->Chosen = [this](const Tournaments::Tier &tier) { OnTournamentPlayButtonClicked(tier); };
+    int i = 0;
+    for (Engine::SceneObject *dot : View.Pages->Object().Children())
+        dot->Find<Engine::Toggle>()->Changed.Add(Engine::Ref<Engine::Component>(this),
+                                                 [this, i = i++](bool) { OnToggleButtonPressed(i); });
+    if (auto *entry = World().FindComponent<LobbyEntry>())
+        entry->OnUserDataUpdated.Add(this, [this] {
+            if (IsActive && !mIsRequestPending) UpdateBets();
+        });
     View.EightBallInfo->Object().SetActive(true); // the rules of whatever is chosen
     View.EightBallInfo->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);
@@ -46,12 +57,18 @@ void TournamentEntryPanel::UpdateBets() {
 }
 
 void TournamentEntryPanel::OnFrame() {
-    const int middle = mArenas->List().MiddleIndex();
+    const int lit = int(std::lround(View.Arenas->Share() * (mArenas->Count() - 1)));
     int i = 0;
     for (Engine::SceneObject *dot : View.Pages->Object().Children()) {
         dot->SetActive(i < mArenas->Count());
-        dot->Find<Engine::Widget>()->On = i++ == middle;
+        dot->Find<Engine::Widget>()->On = i++ == lit;
     }
+}
+
+void TournamentEntryPanel::OnToggleButtonPressed(int index) {
+    constexpr double seconds = 0.25, middle = 0.5;
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    mArenas->SmoothScrollTo(index, seconds, middle, middle);
 }
 
 void TournamentEntryPanel::OnTournamentPlayButtonClicked(const Tournaments::Tier &tier) {
@@ -68,13 +85,13 @@ void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
     const int64_t balance = Tournaments::Balance(*mWebConnection->PlayerData->UserData, tier.EntryPriceType);
     mOwner->SendEvent("RankedBetSystem", "RankedBetEntryNotEnoughGold",
                       "Tier " + std::to_string(tier.TierIndex + 1), 1);
-    mOwner->ShowMessageBox({.Title = FormatText(Localization::Localize("ID_NotEnoughCurrency"),
-                                                Tournaments::CurrencyName(tier.EntryPriceType)),
-                            .Description = FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"),
-                                                      balance, Tournaments::CurrencyName(tier.EntryPriceType),
-                                                      Tournaments::EntryFee(tier) - balance,
-                                                      Tournaments::NameOf(tier.TierIndex)),
-                            .Buttons = {{Localization::Localize("ID_Ok")}}});
+    mOwner->ShowMessageBox(
+        {.Title = FormatText(Localization::Localize("ID_NotEnoughCurrency"),
+                             Tournaments::CurrencyName(tier.EntryPriceType)),
+         .Description = FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"), balance,
+                                   Tournaments::CurrencyName(tier.EntryPriceType),
+                                   Tournaments::EntryFee(tier) - balance, Tournaments::NameOf(tier)),
+         .Buttons = {{Localization::Localize("ID_Ok")}}});
 }
 
 void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {

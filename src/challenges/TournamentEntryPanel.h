@@ -23,6 +23,7 @@ protected:
 
 private:
     void UpdateBets();
+    void OnToggleButtonPressed(int index); // one of the dots: brings its arena into the middle
     void Enter(const Tournaments::Tier &tier);
     void SayWhatIsMissing(const Tournaments::Tier &tier);
 

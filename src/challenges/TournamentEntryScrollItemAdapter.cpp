@@ -41,7 +41,7 @@ void TournamentEntryScrollItemAdapter::UpdateViewsHolder(const Views::Arena &row
     row.Root->Interactable = isOpen;
     row.Picture->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(Tournaments::PictureOf(tier));
     row.Picture->Grey = !isOpen;
-    row.Name->SetText(Tournaments::ArenaName(tier.TierIndex));
+    row.Name->SetText(Tournaments::ArenaName(tier));
     row.Prize->SetText(FormatText("{0:n0}", Tournaments::Prize(tier)));
     row.PrizeCoin->SetLook(Looks::Chip, prize == PriceType::Chip);
     row.Fee->SetText(FormatText("{0:n0}", Tournaments::EntryFee(tier)));
@@ -57,7 +57,7 @@ std::string TournamentEntryScrollItemAdapter::WhyLocked(int index) const {
     std::string why;
     if (index > 0 && mHighest < tier.ViewIndex)
         why = FormatText(Localization::Localize("ID_UnlockTier"),
-                         Tournaments::NameOf(mArenas[size_t(index) - 1].TierIndex));
+                         Tournaments::NameOf(mArenas[size_t(index) - 1]));
     if (mLevel < tier.LevelRequirement)
         why += (why.empty() ? "" : "\n") +
                FormatText(Localization::Localize("ID_UnlocksAtLevel"), tier.LevelRequirement);

@@ -53,11 +53,11 @@ StepState StateOf(int round, std::optional<int> currentRound) {
     return round < current ? StepState::CompletedStep : StepState::LockedStep;
 }
 
-std::string NameOf(int tierIndex) {
-    return Say("ID_TierName" + std::to_string(tierIndex));
+std::string NameOf(const Tier &tier) { // every discipline has the same ten
+    return Say("ID_TierName" + std::to_string(tier.ViewIndex));
 }
-std::string ArenaName(int tierIndex) {
-    return NameOf(tierIndex) + " " + Say("ID_Arena");
+std::string ArenaName(const Tier &tier) {
+    return NameOf(tier) + " " + Say("ID_Arena");
 }
 std::string CurrencyName(PriceType currency) {
     return Say(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");

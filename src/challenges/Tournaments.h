@@ -26,8 +26,8 @@ int64_t Balance(const OrdovaService::UserData &user, PriceType currency);
 enum class StepState { CurrentStep = 0, NextStep = 1, CompletedStep = 2, LockedStep = 3 };
 StepState StateOf(int round, std::optional<int> currentRound);
 
-std::string NameOf(int tierIndex);    // "Harbour"
-std::string ArenaName(int tierIndex); // "Harbour Arena"
+std::string NameOf(const Tier &tier);    // "Harbour"
+std::string ArenaName(const Tier &tier); // "Harbour Arena"
 std::string CurrencyName(PriceType currency);
 std::string PictureOf(const Tier &tier); // in content/pictures
 

@@ -1,10 +1,12 @@
 #include "lobby/FindingOpponentPanel.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
@@ -58,6 +60,8 @@ void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
     Show({&*View.GameStarts, &*View.Warning, &*View.Rival}, false);
     LoadUserData();
     auto &entries = World().Get<MatchEntries>();
+    World().Get<OwnedItems>().SendGetUserItemsRequest(
+        this, [this] { mStatManager.UpdateEquipmentStats(mWebConnection->PlayerData->UserData->UserItems); });
     World().Get<Matchmaking>().EnterMatchfindingQueue(entries.SelectedGameType, Bet::Ranked);
     World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
 }
@@ -107,7 +111,7 @@ bool FindingOpponentPanel::IsTimerReached(double seconds) const {
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
-    View.RivalName->SetText(opponent.DisplayName);
+    View.RivalName->SetText(PersonName(opponent.DisplayName));
     View.RivalLevel->SetText(std::to_string(opponent.GetLevel()));
     View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
     View.RivalFace->SetName(opponent.DisplayName);
@@ -122,7 +126,7 @@ void FindingOpponentPanel::CountDownAI(MatchResponse response) {
     constexpr double looks = 3; // seconds, as if he had just come
     response.Opponent = mWebConnection->GetRandomAIOpponent(false);
     View.Cancel->Object().SetActive(false);
-    After(looks, [this, response] {
+    World().Get<Matchmaking>().After(looks, [this, response] {
         ShowOpponent(*response.Opponent);
         CountDown([this, response] { World().Get<MatchEntries>().EnterVersusAI(response); });
     });
@@ -132,7 +136,8 @@ void FindingOpponentPanel::CountDown(std::function<void()> done) {
     mOwner->PlaySound(SoundType::GetReady, true);
     View.GameStarts->Object().SetActive(true);
     View.Warning->Object().SetActive(true);
-    Start([this, done = std::move(done)]() -> Engine::Routine {
+    // Not on this screen: another one may cover it, and the match begins all the same.
+    World().Get<Matchmaking>().Start([this, done = std::move(done)]() -> Engine::Routine {
         for (int count = CountDownStartValue; count > 0; --count) {
             View.GameStarts->SetText(FormatText(Localization::Localize("ID_GameStartsIn"), count));
             co_await Engine::RealSeconds(1);

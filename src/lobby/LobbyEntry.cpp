@@ -3,6 +3,7 @@
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/PopupQueueManager.h"
+#include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/LoginData.h"
@@ -25,7 +26,7 @@ void LobbyEntry::Begin(LobbyManager &lobbyManager) {
     if (WebApiConnection::IsOfflineModeEnabled) {
         connection.LoadSavedData();
         mLobby->ActivateOfflineModeUI();
-        return;
+        return ShowPopups();
     }
     if (connection.LobbyInitState != NewLobbyInitState::FirstTime) return ComeBack();
     LobbyFirstTime();
@@ -64,6 +65,16 @@ void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) 
 
 void LobbyEntry::SendGetUserDataRequest() {
     if (WebApiConnection::IsOfflineModeEnabled || std::exchange(mIsAsking, true)) return;
+    // The record shall tell of the last match, too.
+    World().Get<UnresolvedHttpRequestManager>().BeginUnresolvedHttpRequestQueue();
+    Start([this]() -> Engine::Routine {
+        while (!World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved)
+            co_await Engine::NextFrame();
+        AskForRecord();
+    });
+}
+
+void LobbyEntry::AskForRecord() {
     mLobby->WebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
         constexpr double askAgain = 2; // seconds
         mIsAsking = false;
@@ -112,6 +123,13 @@ void LobbyEntry::UpdateData() {
                            .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
                           false);
     popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
+    ShowPopups();
+}
+
+// Not before the screen is open that they are to lie on.
+void LobbyEntry::ShowPopups() {
+    PopupQueueManager &popups = *mLobby->WebConnection->PopupQueueManager;
+    popups.SetLobbyManagerReference(*mLobby);
     popups.EngagePopupQueue();
     World().Get<LobbyPurchases>().CheckRechargeableItems();
 }

@@ -28,9 +28,11 @@ private:
     void LobbyFirstTime();
     void ComeBack();
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
+    void AskForRecord();
     void UserDataUpdated(); // after a match, once
     void UpdateData();      // after each entry
     void AskForRating();    // if the game has a store's page, and the backend wants it
+    void ShowPopups();
 
     Engine::Ref<LobbyManager> mLobby;
     bool mIsComingBack = false, mIsAsking = false;

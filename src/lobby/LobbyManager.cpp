@@ -65,7 +65,6 @@ void LobbyManager::EnterLobby() {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
         Find<PlayPanel>()->ProcessGameTypeSelection(WebConnection->LobbyInitStateGameType);
     };
-    WebConnection->PopupQueueManager->SetLobbyManagerReference(*this);
     Begin(PanelType::Main);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);

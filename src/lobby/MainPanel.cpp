@@ -9,8 +9,11 @@
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/GamePadAdapter.h"
+#include "lobby/Disciplines.h"
 #include "lobby/FreeChips.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/PlayPanel.h"
 #include "lobby/SeasonStars.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
@@ -25,6 +28,7 @@ const std::vector<MainPanel::Way> &MainPanel::Ways() {
     using To = Ordova::PanelType;
     static const std::vector<Way> all = {
         {&V::Play, To::Play, true},
+        {&V::OtherGames, To::Play, true},
         {&V::Practice, To::ChooseSinglePlayerMode, false},
         {&V::Challenges, To::Challenges, false},
         {&V::Minigames, To::Minigames, true},
@@ -47,6 +51,10 @@ void MainPanel::OnCreate() {
     mMissions->Claimed = [this](const Mission &mission, Engine::Widget &stars) {
         ClaimObjective(mission, stars);
     };
+    if (auto *entry = World().FindComponent<LobbyEntry>())
+        entry->OnUserDataUpdated.Add(this, [this] {
+            if (IsActive) ShowAll();
+        });
     DefaultHighlightedButton = View.Play;
     BindButtons();
 }
@@ -99,25 +107,46 @@ void MainPanel::BindButtons() {
 void MainPanel::Go(const Way &way) {
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (way.NeedsBackend && WebApiConnection::IsOfflineModeEnabled)
-        World().Get<LobbyManager>().ShowOfflineMessageBox();
-    else
-        mOwner->GoToPanel(way.To);
+        return World().Get<LobbyManager>().ShowOfflineMessageBox();
+    if (way.To != Ordova::PanelType::Play) return mOwner->GoToPanel(way.To);
+    PlayPanel &play = *mOwner->Find<PlayPanel>();
+    play.SetShowOption(PlayPanel::PlayPanelType::Ranked);
+    const auto game = play.GameToGoOnWith();
+    if (game && way.Button == &Views::Home::Play) return play.ProcessGameTypeSelection(*game);
+    mOwner->GoToPanel(way.To);
+}
+
+// Somebody in an arena goes on there at once; the other games have a button of their own then.
+void MainPanel::ShowWayOn() {
+    const PlayPanel *play = mOwner->Find<PlayPanel>();
+    const std::optional<GameType> game = play ? play->GameToGoOnWith() : std::nullopt;
+    View.OtherGames->Object().SetActive(game.has_value());
+    if (!game) return View.PlayPitch->SetKey("ID_PlayTitleDescription");
+    const GameType next = game.value_or(GameType::EightBall);
+    View.PlayPitch->SetText(Localization::Localize(DisciplineOf(next).Name) + ", " +
+                            play->WhereHeStands(next));
 }
 
 void MainPanel::SetLocalizations() {
     ChangeMusicButtonState();
+    if (IsActive) ShowWayOn();
 }
 
 void MainPanel::OnShown(bool) {
     VantikPanel::OnShown(false);
     OnMainPanelShown();
     mWebConnection->UserStarsUpdated.Remove(this); // a claim shows them by itself
-    ShowSeason();
+    ShowAll();
     ChangeMusicButtonState();
+    mWebConnection->PopupQueueManager->EngagePopupQueue();
+}
+
+void MainPanel::ShowAll() {
+    ShowSeason();
+    ShowWayOn();
     if (!WebApiConnection::IsOfflineModeEnabled)
         ShowPass(mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer &&
                  View.VantikPass->Object().Active());
-    mWebConnection->PopupQueueManager->EngagePopupQueue();
 }
 
 void MainPanel::OnHide() {

@@ -43,7 +43,9 @@ private:
     void ShowPass(int index); // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
+    void ShowAll(); // what the player's record says
     void ShowSeason();
+    void ShowWayOn(); // what the button for ranked matches leads to
     void ChangeMusicButtonState();
 
     Engine::Ref<SeasonStars> mStars;

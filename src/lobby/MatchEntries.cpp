@@ -7,6 +7,7 @@
 #include "lobby/Disciplines.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchScene.h"
+#include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -32,11 +33,18 @@ MatchEntries::Match MatchEntries::NewMatch(MatchType type, Bet bet) const {
     return match;
 }
 
+// For the statistics: whoever doesn't play against people.
+static void SendPlayAgainstAIEvents(Engine::World &world) {
+    if (auto *statistics = world.Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_AGAINST_AI");
+}
+
 void MatchEntries::EnterPractice() {
+    SendPlayAgainstAIEvents(World());
     Enter(Moment, [this] { return NewMatch(MatchType::Practice, Bet::Casual); });
 }
 
 void MatchEntries::EnterHotseat() {
+    SendPlayAgainstAIEvents(World());
     Enter(Moment, [this] {
         const Match match = NewMatch(MatchType::Hotseat, Bet::Casual);
         match->Opponent = std::make_shared<UserData>(*match->User);
@@ -46,6 +54,7 @@ void MatchEntries::EnterHotseat() {
 }
 
 void MatchEntries::EnterVersusAI(double computerElo) {
+    SendPlayAgainstAIEvents(World());
     Enter(Moment, [this, computerElo] {
         WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
         const Match match = NewMatch(MatchType::VersusAI, Bet::Casual);
@@ -57,6 +66,7 @@ void MatchEntries::EnterVersusAI(double computerElo) {
 }
 
 void MatchEntries::EnterVersusAI(const MatchResponse &response) {
+    SendPlayAgainstAIEvents(World());
     Enter(Moment, [this, response] {
         WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
         const Match match = NewMatch(MatchType::VersusAI, Bet::Ranked);

@@ -5,6 +5,7 @@
 #include "foundation/Logger.h"
 #include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
+#include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -69,6 +70,7 @@ void Matchmaking::OnMatchResponse(Answer result) {
     }
     mIsSearching = false;
     mMatchFound = true;
+    if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_STANDARD_GAME");
     SpendEnergy();
     if (pretends) { // and leaves the queue, where nobody is to be found any more
         MatchRequest request = NewRequest();
@@ -85,16 +87,16 @@ void Matchmaking::SpendEnergy() {
 
 void Matchmaking::ExplainRefusal(ResponseCode status) {
     auto &lobby = World().Get<LobbyManager>();
-    const auto explain = [&lobby](const char *title, const char *text) {
+    const auto explain = [&lobby](const char *title, const char *text) { // and nothing is to be played
         lobby.PlaySound(SoundType::Info, true);
         lobby.ShowMessageBox({.Title = Localization::Localize(title),
                               .Description = Localization::Localize(text),
-                              .Buttons = {{Localization::Localize("ID_Ok")}}});
+                              .Buttons = {{Localization::Localize("ID_Ok"), lobby.Quit}}});
     };
     if (status == ResponseCode::ClientOutDated)
         explain("ID_WrongClientVersion", "ID_WrongClientVersionUpdate");
     else if (status == ResponseCode::BackendMaintenance)
-        explain("ID_BackendMaintenanceHeader", "ID_BackendMaintenanceContent");
+        explain("ID_BackendMaintenanceHeader", "ID_BackendMaintenanceNow");
     else
         lobby.ShowErrorMessageBox();
 }

@@ -1,6 +1,7 @@
 #include "lobby/PlayPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "challenges/Tournaments.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
@@ -14,7 +15,7 @@
 namespace Ordova {
 inline namespace UI {
 
-static constexpr const char *LevelKey = "ComputerLevel"; // of the preference store
+static constexpr const char *LevelKey = "ComputerLevel", *LastRankedKey = "LastRankedGame"; // of the store
 static constexpr const char *Levels[] = {"ID_Rookie",  "ID_Bronze", "ID_Silver",
                                          "ID_Diamond", "ID_Master", "ID_Legend"};
 static constexpr int LevelCount = int(std::size(Levels)), UsualLevel = 2;
@@ -84,18 +85,34 @@ void PlayPanel::OnShown(bool visibleAtBackground) {
 }
 
 void PlayPanel::SetResumeInfos() {
-    const auto say = [](const std::string &key) { return Localization::Localize(key); };
     for (const Card &card : Cards()) {
-        const auto *progress = mWebConnection->PlayerData->GetUserTournamentProgress(card.Type);
-        const bool resumes =
-            mPlayPanelType == PlayPanelType::Ranked && progress && progress->CurrentTierIndex;
+        const std::string place = WhereHeStands(card.Type);
+        const bool resumes = mPlayPanelType == PlayPanelType::Ranked && !place.empty();
         (View.*card.Resume)->Object().SetActive(resumes);
-        if (!resumes) continue;
-        (View.*card.ResumeInfo)->SetText(say("ID_Resume") + ":");
-        (View.*card.RoundInfo)
-            ->SetText(say("ID_TierName" + std::to_string(*progress->CurrentTierIndex)) + "\n" +
-                      FormatText(say("ID_Round_X"), progress->CurrentRoundIndex.value_or(0) + 1));
+        (View.*card.ResumeInfo)->SetText(Localization::Localize("ID_Resume") + ":");
+        (View.*card.RoundInfo)->SetText(place);
     }
+}
+
+std::string PlayPanel::WhereHeStands(GameType gameType) const {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const auto *progress = player.GetUserTournamentProgress(gameType);
+    const Tournaments::Tier *tier = progress && progress->CurrentTierIndex && player.LoginData
+                                        ? Tournaments::TierOf(*player.LoginData, *progress->CurrentTierIndex)
+                                        : nullptr;
+    if (!tier) return "";
+    return Tournaments::ArenaName(*tier) + "\n" +
+           FormatText(Localization::Localize("ID_Round_X"), progress->CurrentRoundIndex.value_or(0) + 1);
+}
+
+std::optional<GameType> PlayPanel::GameToGoOnWith() const {
+    if (WebApiConnection::IsOfflineModeEnabled) return {};
+    std::vector<GameType> games = OfferedDisciplines(World());
+    const auto last = GameType(World().Get<Engine::PreferenceStore>().Int(LastRankedKey, -1));
+    std::ranges::stable_partition(games, [last](GameType game) { return game == last; });
+    const auto goesOn =
+        std::ranges::find_if(games, [this](GameType game) { return IsPlayerInTournament(game); });
+    return goesOn == games.end() ? std::nullopt : std::optional(*goesOn);
 }
 
 void PlayPanel::ShowLevel() {
@@ -122,6 +139,7 @@ void PlayPanel::ProcessGameTypeSelection(GameType gameType) {
     World().Get<LobbyManager>().ShowTable(gameType);
     switch (mPlayPanelType) {
     case PlayPanelType::Ranked:
+        World().Get<Engine::PreferenceStore>().SetInt(LastRankedKey, int(gameType));
         return mOwner->GoToPanel(IsPlayerInTournament(gameType) ? Ordova::PanelType::RoundEntry
                                                                 : Ordova::PanelType::TournamentEntry);
     case PlayPanelType::Practice:

@@ -19,6 +19,9 @@ public:
     void OnShown(bool visibleAtBackground) override;
 
     void ProcessGameTypeSelection(GameType gameType);
+    // Whose arena goes on: the one that he played last, if he is in one there. None: no arena is paid.
+    std::optional<GameType> GameToGoOnWith() const;
+    std::string WhereHeStands(GameType gameType) const; // "Harbour Arena\nRound 2"; empty: in no arena
     bool IsPlayerInTournament(GameType gameType) const; // with a round to play
 
 protected:

@@ -23,6 +23,7 @@ bool LocalLine::ConnectGameServer() {
     settings.TheMatchType = Match().TheMatchType;
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
     mMatchStartTime = std::chrono::system_clock::now();
+    mBegan = Match().World().RealTime();
     Match().StartGame(settings);
     if (Match().IsAgainstPerson()) // who closes the game has lost
         Unresolved().WriteUnresolvedVersusAIMatchToPrefs(
@@ -83,7 +84,8 @@ void LocalLine::Post(const GameResultData &claim) {
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
     if (!claim.IsQuit) // else the player has left already
         answer = [this, claim](const auto &response) {
-            V2GameOverData data = response.Succeeded() ? response.Data : OwnVerdict(claim);
+            Match().IsResultBooked = response.Succeeded();
+            V2GameOverData data = Match().IsResultBooked ? response.Data : OwnVerdict(claim);
             data.Conceded = claim.IsConceded;
             Match().GameOver(data);
         };
@@ -110,7 +112,8 @@ MatchResultRequest LocalLine::MakeResultRequest(const GameResultData &claim) con
     request.Bet = match.Bet;
     request.P1RoomId = request.P2RoomId = match.User->RoomId;
     request.GameStartTime = mMatchStartTime;
-    request.GameEndTime = std::chrono::system_clock::now();
+    const std::chrono::duration<double> length(Match().World().RealTime() - mBegan);
+    request.GameEndTime = mMatchStartTime + std::chrono::duration_cast<DateTime::duration>(length);
     request.P1CueStickId = cueOf(player1);
     request.P2CueStickId = cueOf(player2);
     request.NormalFinished = !claim.IsQuit;

@@ -37,6 +37,7 @@ private:
 
     V2MultiSessionClient &mClient;
     std::chrono::system_clock::time_point mMatchStartTime;
+    double mBegan = 0; // the same moment in seconds of real time
 };
 
 } // namespace Ordova

@@ -137,6 +137,10 @@ void V2VantikGameManager::TellThatHePlays() {
 
 // ---- Small services ----
 
+void V2VantikGameManager::HandleObjectiveProgress(GameType game, OrdovaService::ObjectiveType objective) {
+    if (IsAgainstPerson()) WebConnection->HandleObjectiveProgress(game, objective);
+}
+
 MatchLine &V2VantikGameManager::Line() const {
     return ClientConnection->Line();
 }

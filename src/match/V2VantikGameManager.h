@@ -42,6 +42,7 @@ public:
     bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
     int TimeExpiredCount = 0;        // turns that this device's player let run out
+    bool IsResultBooked = true;      // false: the backend will learn later how this match ended
     bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
     bool IsAgainstPerson() const;   // or a computer that poses as one
     bool CheckBallsResting() const; // is every ball's body asleep?
@@ -140,7 +141,7 @@ public:
     void EnableIndicators(const std::vector<Engine::Vector3> &places) override;
     void DisableIndicators() override;
     void SendPlayerState(PlayerState state) override;
-    void HandleObjectiveProgress(GameType, OrdovaService::ObjectiveType) override {} // missions are to come
+    void HandleObjectiveProgress(GameType game, OrdovaService::ObjectiveType objective) override;
     void GetEnableConcede() override;
 
     bool IsNewUser() const override;

@@ -150,6 +150,7 @@ private:
     bool IsPressing() const;
     void SetCameraStates(bool isMyTurn);
     void TellFirstRoundBonus();
+    void SendRoundEvent(bool isWon) const;
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();
     void SendToLobby(const char *title, const std::string &why);

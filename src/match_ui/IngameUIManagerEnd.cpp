@@ -1,4 +1,5 @@
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
@@ -6,6 +7,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
 
@@ -31,12 +33,27 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     result.CurrentExperience = own.XP;
     result.PreviousExperience = own.XP - (isFirst ? data.P1XpDif : data.P2XpDif);
 
+    SendRoundEvent(data.Win);
+
     const bool someoneHereWon = data.Win || GameManager->IsHotseat;
     PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);
     if (someoneHereWon) PlaySound(SoundType::YouWonMatch, true);
     SetInfoMessageNoWait("", "", 0, false);                     // no word about turns any more
     while (!OpenPanels.empty()) OpenPanels.back()->HidePanel(); // a question about this match, its menu
     MatchResultPanel->ShowPanel(result);
+}
+
+// How a round of an arena ended, for the statistics.
+void IngameUIManager::SendRoundEvent(bool isWon) const {
+    const PlayerData &player = *GameManager->WebConnection->PlayerData;
+    const auto *progress = player.GetUserTournamentProgress(GameManager->TheGameType);
+    auto *statistics = World().Try<OrdovaAnalytics>();
+    if (!statistics || !progress || !progress->CurrentTierIndex || player.MatchData->Bet != Bet::Ranked)
+        return;
+    statistics->SendEvent("RankedBetSystem",
+                          "Round" + std::to_string(progress->CurrentRoundIndex.value_or(0)) +
+                              (isWon ? "Won" : "Lose"),
+                          "Tier " + std::to_string(*progress->CurrentTierIndex + 1), 1);
 }
 
 void IngameUIManager::ShowQuitMessageBox() {

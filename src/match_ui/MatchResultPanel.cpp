@@ -9,6 +9,7 @@
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/MissionGains.h"
 #include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
@@ -61,17 +62,26 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     ShowHeader();
     const bool posesAsPerson = mGameManager->WebConnection->IsAIOpponentFromDatabase;
     const bool counts = !mGameManager->IsHotseat && (!mGameManager->IsVersusAI || posesAsPerson);
-    View.Gains->Object().SetActive(counts);
+    const bool isKnown = mGameManager->IsResultBooked; // what it brought
+    View.Gains->Object().SetActive(counts && isKnown);
+    View.Later->Object().SetActive(counts && !isKnown);
     if (counts) {
         UpdateRewards();
         ShowGains(0);
         OfferVideo();
+    }
+    if (counts && isKnown) {
+        auto &missions = View.Missions->Object().Add<MissionGains>();
+        missions.Lines = View.MissionLines;
+        missions.Show(*mGameManager->WebConnection);
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
     const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
+    View.Lobby->Object().FindBelow<Engine::Text>()->SetKey(ranked ? "ID_ContinueNoQuestionMark"
+                                                                  : "ID_ReturnToLobby");
     View.Chat->Object().SetActive(mInterface->Chat->IsActive());
     DefaultHighlightedButton = canRematch ? View.Rematch : View.Lobby;
     GuiPanel::ShowPanel();

@@ -17,6 +17,7 @@ struct Fault {
     std::string Path = "api/";
     int Status = 500;   // of HTTP
     std::string Body{}; // goes with it
+    bool Lasts = false; // befalls all such requests, until Faults::End
 };
 
 class Faults {
@@ -27,9 +28,10 @@ public:
             std::ranges::find_if(mOrdered, [&](const Fault &fault) { return path.starts_with(fault.Path); });
         if (found == mOrdered.end()) return {};
         const Fault fault = *found;
-        mOrdered.erase(found);
+        if (!fault.Lasts) mOrdered.erase(found);
         return fault;
     }
+    void End() { mOrdered.clear(); }
     // Answers that are held back until they are let go.
     void Hold(std::function<void()> answer) { mHeld.push_back(std::move(answer)); }
     void LetGo() {

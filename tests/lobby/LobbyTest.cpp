@@ -383,6 +383,24 @@ TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     EXPECT_EQ(stored(), 0u);
 }
 
+TEST_F(StackTest, PopupsWaitForTheirPlayer) {
+    std::string player = "Ann";
+    {
+        PopupQueueManager before(*Store);
+        before.Player = [&] { return player; };
+        before.AddToQueue({.PanelType = PanelType::LevelUpPanel}, false);
+    }
+    for (const char *next : {"Bob", "Ann"}) {
+        player = next;
+        PopupQueueManager queue(*Store);
+        queue.Player = [&] { return player; };
+        queue.SetLobbyManagerReference(Lobby);
+        queue.EngagePopupQueue();
+        Ui.Run(0.5);
+        EXPECT_EQ(Lobby.CurrentPanel() == &Popup, player == "Ann") << player;
+    }
+}
+
 // The second one is filled while the first still goes.
 TEST_F(StackTest, APopupIsMadeBeforeItIsFilled) {
     struct Reward : VantikPanel {

@@ -40,17 +40,8 @@ struct WholeGame : testing::Test {
     void Enter(Card discipline, Way way) {
         ASSERT_TRUE(Ann.WaitFor([&] { return IsAtStart(); }));
         Ann.Tap(*Ann.The<Ordova::MainPanel>().View.Practice);
-        Press<Ordova::PracticePanel>(way);
-        Press<Ordova::PlayPanel>(discipline);
+        Ann.Press<Ordova::PracticePanel>(way);
+        Ann.Press<Ordova::PlayPanel>(discipline);
         ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match" && Ann.IsAsked(); }));
-    }
-    template <class Panel, class View>
-    void Press(Engine::Ref<Engine::Button> View::*button) {
-        const auto isThere = [&] {
-            const auto *panel = Game.World().FindComponent<Panel>();
-            return panel && Ann.CanPress(*(panel->View.*button));
-        };
-        ASSERT_TRUE(Ann.WaitFor(isThere));
-        Ann.Tap(*(Ann.The<Panel>().View.*button));
     }
 };

@@ -35,14 +35,8 @@ struct GameAtHome : testing::Test {
     const OrdovaService::UserData &User() {
         return *Ann.The<Ordova::WebApiConnection>().PlayerData->UserData;
     }
-    // Presses a button of a screen as soon as that can be done.
-    template <class Panel, class View>
-    void Press(Engine::Ref<Engine::Button> View::*button) {
-        const auto canPress = [&] {
-            const auto *panel = Game.World().FindComponent<Panel>();
-            return panel && Ann.CanPress(*(panel->View.*button));
-        };
-        ASSERT_TRUE(Ann.WaitFor(canPress));
-        Ann.Tap(*(Ann.The<Panel>().View.*button));
+    template <class Panel, class View, class Button>
+    void Press(Engine::Ref<Button> View::*button) {
+        Ann.Press<Panel>(button);
     }
 };

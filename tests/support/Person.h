@@ -1,11 +1,8 @@
 #pragma once
 #include "engine/input/Input.h"
+#include "engine/ui/Button.h"
 #include "startup/GameApplication.h"
 #include <gtest/gtest.h>
-
-namespace Engine {
-class Widget;
-}
 
 // Somebody at the game's screen: looks where things stand, and touches them there. Pixels count from the
 // lower left corner. Each touch takes a frame.
@@ -34,6 +31,16 @@ public:
     void Tap(Engine::Vector2 pixel);
     void Tap(const Engine::Widget &widget); // fails the test if it can't be pressed
     void Drag(Engine::Vector2 from, Engine::Vector2 to, int frames = 10);
+    // A button of a screen, as soon as it can be pressed: Press(&Views::Play::Carom) of the PlayPanel.
+    template <class Panel, class View, class Button>
+    void Press(Engine::Ref<Button> View::*button) {
+        const auto isThere = [&] {
+            const auto *panel = Game.World().FindComponent<Panel>();
+            return panel && CanPress(*(panel->View.*button));
+        };
+        ASSERT_TRUE(WaitFor(isThere)) << typeid(Panel).name();
+        Tap(*(The<Panel>().View.*button));
+    }
 
     Ordova::GameApplication &Game;
 

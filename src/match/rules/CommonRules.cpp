@@ -43,7 +43,6 @@ void CommonRules::ReportPot(ObjectiveType ofThisGame, int potsInShot, GameType g
     case MatchType::Friendly: return;
     default: break;
     }
-    if (mPlayerManager.OtherPlayer()->Type == V2VantikPlayer::PlayerControllerType::AI) return;
     if (!mPlayerManager.IsItMyTurn() || IsFaul()) return;
     mMatch.HandleObjectiveProgress(mMatch.TheGameType, ofThisGame);
     mMatch.HandleObjectiveProgress(mMatch.TheGameType, ObjectiveType::PocketBallsInOnlineGame);

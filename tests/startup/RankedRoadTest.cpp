@@ -1,0 +1,302 @@
+#include "backend/OwnedItems.h"
+#include "backend/contracts/MatchData.h"
+#include "challenges/RoundEntryPanel.h"
+#include "challenges/RoundUnlockedAndChampionPanel.h"
+#include "challenges/TournamentEntryPanel.h"
+#include "engine/ui/ListView.h"
+#include "lobby/FindingOpponentPanel.h"
+#include "lobby/MainPanel.h"
+#include "lobby/Matchmaking.h"
+#include "lobby/PlayPanel.h"
+#include "lobby/PracticePanel.h"
+#include "match/V2PlayerInfo.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/MatchResultPanel.h"
+#include "startup/OnlineGame.h"
+#include "support/TestPlayer.h"
+#include "table/TableGeometry.h"
+#include "table/V2Ball.h"
+#include "table/V2CueBall.h"
+using namespace Ordova;
+using Engine::Vector3;
+using Fault = ServerAtTest::Fault;
+
+namespace {
+// The first arena of nine-ball: 200 chips to enter, and 200 for the first round.
+struct RankedRoad : OnlineGame {
+    bool IsOpen(PanelType screen) {
+        const auto *lobby = Game->World().FindComponent<LobbyManager>();
+        return lobby && !lobby->IsShowHideAnimationActive() && lobby->CurrentPanel()->PanelType == screen;
+    }
+    void WaitForScreen(PanelType screen) {
+        Must(WaitFor([&] { return IsOpen(screen); }), NameOf(screen));
+        Game->World().Get<Engine::Interface>().Layout(); // its lists have rows from now on
+    }
+    std::optional<int> Round(const OrdovaService::UserData &user) {
+        for (const auto &progress : user.UserTournamentProgressList)
+            if (progress.GameType == GameType::NineBall) return progress.CurrentRoundIndex;
+        return {};
+    }
+    void ExpectTruth() {
+        const auto shown = Shown(), real = True();
+        EXPECT_EQ(shown.Chips, real.Chips);
+        EXPECT_EQ(shown.Elo, real.Elo);
+        EXPECT_EQ(shown.XP, real.XP);
+        EXPECT_EQ(shown.EnergyCount, real.EnergyCount);
+        EXPECT_EQ(Round(shown), Round(real));
+    }
+
+    void OpenArenas() {
+        WaitForScreen(PanelType::Main);
+        Ann->Press<MainPanel>(&Views::Home::Play);
+        Ann->Press<PlayPanel>(&Views::Play::NineBall);
+        WaitForScreen(PanelType::TournamentEntry);
+    }
+    void EnterArena() {
+        OpenArenas();
+        Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
+        WaitForScreen(PanelType::RoundEntry);
+    }
+    const Engine::Widget *PlayOf(int round) {
+        const auto *row = Ann->The<RoundEntryPanel>().View.Rounds->RowOf(round);
+        return row->Object().FindObject("Play")->Find<Engine::Widget>();
+    }
+    void Search(int round) {
+        Ann->Tap(*PlayOf(round));
+        WaitForScreen(PanelType::FindingOpponent);
+    }
+    void StartMatch(int round) {
+        Search(round);
+        Must(WaitFor([&] { return Ann->Scene() == "Match" && Ann->IsAsked(); }, 40), "a match");
+    }
+
+    // The 9 hangs in a pocket, and the 1 lies right before it.
+    void Win() {
+        V2VantikGameManager &match = Ann->Match();
+        Ann->Wait(12); // quicker ones wouldn't be believed
+        while (match.IsRepositionActive()) {
+            Ann->Play();
+            Must(Ann->WaitFor([&] { return Ann->IsAsked(); }), "his turn");
+        }
+        const auto pocket = TableGeometry::Of(GameType::NineBall).Pockets().front();
+        const auto put = [&](int ball, double away) {
+            const Vector3 place = pocket.Mouth - pocket.Out * away;
+            for (auto &object : match.Balls)
+                if (object->Find<V2Ball>()->ID == ball)
+                    object->Transform.SetPosition({place.x, object->Transform.Position().y, place.z});
+        };
+        put(9, 0.8);
+        put(1, 2.2);
+        put(0, 4.5);
+        Ann->Aim(pocket.Out);
+        Ann->Pull(0.3);
+        Must(WaitFor([&] { return match.IsGameOver; }), "a victory");
+    }
+    void LoseByWaiting() { // until his turn's clock has run out too often
+        V2VantikGameManager &match = Ann->Match();
+        const auto waits = [&] {
+            if (V2TurnTimer &clock = match.LeftPlayerInfo->TurnTimer; Ann->IsAsked() && clock.HasTime())
+                clock.Update(0.1);
+            return match.IsGameOver;
+        };
+        Must(WaitFor(waits, 400), "a defeat");
+    }
+    const Views::Result &Result() { return Ann->Match().IngameUIManager->MatchResultPanel->View; }
+    void BackToLobby() {
+        Must(WaitFor([&] { return Ann->CanPress(*Result().Lobby); }), "the way out");
+        Ann->Wait(2);
+        Ann->Tap(*Result().Lobby);
+        Must(WaitFor([&] { return Ann->Scene() == "Lobby"; }), "the lobby");
+    }
+    void CloseNews() { // popups about what happened meanwhile
+        while (WaitFor([&] { return Lobby().CurrentPanel()->ShowOption == ShowPanelOption::Popup; }, 2)) {
+            Lobby().Back();
+            Ann->Wait(0.5);
+        }
+    }
+};
+} // namespace
+
+TEST_F(RankedRoad, ARoundWonLeadsToTheNextAndADefeatOutOfTheArena) {
+    Start();
+    EnterArena();
+    EXPECT_EQ(Shown().Chips, 800);
+    ExpectTruth();
+    StartMatch(0);
+    EXPECT_EQ(Shown().EnergyCount, 4);
+    Win();
+    Ann->Wait(3);
+    EXPECT_EQ(Result().Total->Shown(), "400"); // the round, and the first win of the day
+    EXPECT_EQ(Shown().Chips, 1200);
+    BackToLobby();
+    WaitForScreen(PanelType::RoundUnlockedAndChampionPanel);
+    EXPECT_EQ(Ann->The<RoundUnlockedAndChampionPanel>().View.Title->Shown(), "Round 2 is open");
+    CloseNews();
+    WaitForScreen(PanelType::RoundEntry);
+    ExpectTruth();
+    EXPECT_EQ(Round(Shown()), 1);
+
+    // From home it is two presses to the next search.
+    Lobby().Back();
+    WaitForScreen(PanelType::Main);
+    Ann->Press<MainPanel>(&Views::Home::Play);
+    WaitForScreen(PanelType::RoundEntry);
+    StartMatch(1);
+    LoseByWaiting();
+    Ann->Wait(3);
+    EXPECT_EQ(Result().Title->Shown(), "You lose");
+    BackToLobby();
+    CloseNews();
+    WaitForScreen(PanelType::TournamentEntry);
+    ExpectTruth();
+    EXPECT_EQ(Round(Shown()), std::nullopt);
+    EXPECT_THAT(Complaints, testing::IsEmpty());
+
+    // A match that he chooses to play against the computer counts for nothing, whatever came before. What he
+    // owns can't be had, and it begins all the same.
+    Lobby().Back();
+    WaitForScreen(PanelType::Main);
+    Server.Order({Fault::Kind::Status, "api/items/getuseritemdata"});
+    Ann->The<OwnedItems>().IsInventoryDirty = true;
+    Ann->Press<MainPanel>(&Views::Home::Practice);
+    Ann->Press<PracticePanel>(&Views::Solo::Computer);
+    Ann->Press<PlayPanel>(&Views::Play::NineBall);
+    Must(WaitFor([&] { return Ann->Scene() == "Match" && Ann->IsAsked(); }), "a match");
+    EXPECT_EQ(Connection().PlayerData->MatchData->Bet, Bet::Casual);
+    EXPECT_FALSE(Connection().IsAIOpponentFromDatabase);
+    Complaints.clear(); // of the missing answer
+}
+
+TEST_F(RankedRoad, AWinWithoutANetworkCountsOnceItIsBack) {
+    Start();
+    EnterArena();
+    StartMatch(0);
+    Server.Order({Fault::Kind::Status, "", 503, "", true});
+    Win();
+    EXPECT_FALSE(Result().Gains->Object().Active());
+    BackToLobby(); // it opens with what was known last
+    ASSERT_TRUE(WaitFor([&] { return IsOpen(PanelType::RoundEntry) || IsOpen(PanelType::MessageBox); }));
+    EXPECT_EQ(Round(Shown()), 0);
+    EXPECT_EQ(Shown().Chips, 800);
+    Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    ASSERT_TRUE(WaitFor([&] { return Round(Shown()) == 1; }));
+    while (!IsOpen(PanelType::RoundEntry)) Lobby().Back(), Ann->Wait(0.5); // the box that told of it
+    WaitForScreen(PanelType::RoundEntry);
+    EXPECT_TRUE(Ann->CanPress(*PlayOf(1)));
+    EXPECT_EQ(Shown().Chips, 1200);
+    ExpectTruth();
+    Complaints.clear(); // they tell of the network
+}
+
+TEST_F(RankedRoad, WhoLeavesAMatchOrClosesTheGameHasLost) {
+    Start();
+    for (const bool closes : {false, true}) {
+        SCOPED_TRACE(closes);
+        EnterArena();
+        const double elo = Shown().Elo;
+        StartMatch(0);
+        Ann->Wait(5);
+        if (closes) {
+            Quit();
+            Start();
+        } else
+            Ann->Leave();
+        ASSERT_TRUE(WaitFor([&] { return Ann->Scene() == "Lobby"; }));
+        CloseNews();
+        WaitForScreen(PanelType::Main);
+        ExpectTruth();
+        EXPECT_LT(Shown().Elo, elo);
+        EXPECT_EQ(Round(Shown()), std::nullopt);
+        EXPECT_FALSE(Ann->The<MainPanel>().View.OtherGames->Object().Active());
+    }
+    EXPECT_EQ(Shown().Chips, 600);
+    EXPECT_THAT(Complaints, testing::IsEmpty());
+}
+
+TEST_F(RankedRoad, AnArenaThatCannotBeEnteredCostsNothing) {
+    Start();
+    OpenArenas();
+    Server.Order({Fault::Kind::Status, "api/tournament/entry"});
+    Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
+    WaitForScreen(PanelType::MessageBox);
+    ExpectTruth();
+    EXPECT_EQ(Shown().Chips, 1000);
+    Lobby().Back();
+    WaitForScreen(PanelType::TournamentEntry);
+    Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
+    WaitForScreen(PanelType::RoundEntry);
+    ExpectTruth();
+    Complaints.clear();
+}
+
+TEST_F(RankedRoad, ASearchThatIsLeftHasNoConsequences) {
+    Start();
+    EnterArena();
+    Search(0);
+    Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
+    Ann->Wait(1.5); // the next question is under way
+    Ann->Press<FindingOpponentPanel>(&Views::Opponent::Cancel);
+    WaitForScreen(PanelType::RoundEntry);
+    Server.LetGo();
+    WaitFor([] { return false; }, 15);
+    EXPECT_TRUE(IsOpen(PanelType::RoundEntry));
+    ExpectTruth();
+    EXPECT_EQ(Shown().EnergyCount, 5);
+}
+
+TEST_F(RankedRoad, ASearchThatIsCoveredLeadsToItsMatchToo) {
+    Start();
+    EnterArena();
+    Search(0);
+    ASSERT_TRUE(WaitFor([&] { return Ann->The<FindingOpponentPanel>().View.GameStarts->Object().Active(); }));
+    Lobby().GoToPanel(PanelType::SettingsPanel);
+    EXPECT_TRUE(WaitFor([&] { return Ann->Scene() == "Match"; }));
+}
+
+// The tutorial says that nobody came. The player leaves the queue: nobody is paired with him any more.
+TEST_F(RankedRoad, ASearchCanBeCutShort) {
+    Start();
+    EnterArena();
+    Ann->The<Matchmaking>().EndsWaiting = [] { return true; };
+    Search(0);
+    const auto isFound = [&] { return Ann->The<FindingOpponentPanel>().View.Rival->Object().Active(); };
+    Must(Ann->WaitFor(isFound, 8), "an opponent");
+    Server.Do([](OrdovaServer::Server &server) {
+        TestPlayer other(server.TheWorld);
+        other.Ask(OrdovaService::Calls::EnterTier, {GameType::NineBall, 30});
+        OrdovaService::MatchRequest search;
+        search.MatchFlag = OrdovaService::MatchRequest::PackFlags(GameType::NineBall, Bet::Ranked);
+        EXPECT_EQ(other.Ask(OrdovaService::Calls::RegisterMatch, search).Status,
+                  OrdovaService::ResponseCode::MatchNotFound);
+    });
+}
+
+TEST_F(RankedRoad, MissionsAreCollectedFromTheHomeScreen) {
+    Start();
+    WaitForScreen(PanelType::Main);
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        auto &user = visit.PlayerById(Shown().UserId).User;
+        user.UserSeasonProgressData.TotalStarsGained = 8;
+        for (auto &mission : user.UserObjectiveList) mission.State = OrdovaService::ObjectiveState::Completed;
+    });
+    Quit();
+    Start();
+    WaitForScreen(PanelType::Main);
+    Ann->Wait(1);
+    const MainPanel &home = Ann->The<MainPanel>();
+    int stars = 8;
+    for (const int gained : {2, 3, 4}) { // the easy one first
+        Game->World().Get<Engine::Interface>().Layout();
+        const auto *claim =
+            home.View.Missions->RowOf(0)->Object().FindObject("Claim")->Find<Engine::Widget>();
+        Ann->Tap(*claim);
+        Ann->Wait(1);
+        stars += gained;
+        ASSERT_TRUE(WaitFor([&] { return home.View.StarCount->Shown() == std::to_string(stars % 10); }));
+        Ann->Wait(1.5);
+        EXPECT_EQ(True().UserSeasonProgressData.TotalStarsGained, stars);
+        EXPECT_EQ(Shown().UserSeasonProgressData.TotalStarsGained, stars);
+        EXPECT_EQ(home.View.Rank->Shown(), std::to_string(stars / 10 + 1));
+    }
+    EXPECT_THAT(Complaints, testing::IsEmpty());
+}
