@@ -52,7 +52,7 @@ std::string GetTrophyUrl(const std::string &contentHost, const std::string &trop
     return contentHost + "images/trophies/" + Engine::WebAddress::Escape(trophyName) + ".png";
 }
 std::string GetFlagUrl(const std::string &contentHost, const std::string &country) {
-    return contentHost + "images/flags/square/" + country + ".png";
+    return contentHost + "images/flags/square/" + Engine::WebAddress::Escape(country) + ".png";
 }
 std::string ConvertUrlToHttps(const std::string &url) {
     return url.starts_with("http://") ? "https" + url.substr(4) : url;

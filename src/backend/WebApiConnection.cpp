@@ -11,6 +11,7 @@
 #include "backend/ServerAtHome.h"
 #include "backend/SignalRConnection.h"
 #include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
@@ -49,6 +50,7 @@ void WebApiConnection::OnCreate() {
     Object().Add<AccountEvents>();
     Object().Add<AIUserGenerator>();
     Object().Add<EquippedItems>();
+    Object().Add<VantikUrlManager>();
     Object().Add<OwnedItems>();
 }
 void WebApiConnection::OnDestroy() {

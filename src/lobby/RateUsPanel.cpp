@@ -1,7 +1,7 @@
 #include "lobby/RateUsPanel.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
-#include "engine/platform/Browser.h"
+#include "backend/VantikUrlManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 
@@ -28,7 +28,8 @@ void RateUsPanel::OnCreate() {
 }
 
 void RateUsPanel::OnRateButtonClicked() {
-    Engine::OpenPage(mWebConnection->Config.AppLink);
+    const WebConfig &config = mWebConnection->Config;
+    World().Get<VantikUrlManager>().OpenUrl(config.AppLink, config.StoreLink);
     mWebConnection->Post(OrdovaService::Calls::UserIsRated, "");
     VantikPanel::OnCloseButtonClicked();
 }

@@ -4,7 +4,7 @@
 #include "backend/contracts/ObjectiveType.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
-#include "engine/platform/Browser.h"
+#include "backend/VantikUrlManager.h"
 #include "engine/platform/Clipboard.h"
 #include "foundation/Localization.h"
 #include "foundation/ODClientConstants.h"
@@ -127,7 +127,7 @@ void SettingsPanel::OfferPage(Engine::Widget &row, Engine::Button &button, const
     View.Social->Object().SetActive(true);
     button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, address] {
         mOwner->PlaySound(SoundType::MenuClick, true);
-        Engine::OpenPage(address);
+        World().Get<VantikUrlManager>().OpenUrl(address);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "backend/ServerAtHome.h"
 #include "backend/ServerFile.h"
 #include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
@@ -17,7 +18,6 @@
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
 #include "startup/services/PermissionManager.h"
-#include "startup/services/VantikUrlManager.h"
 #include <ctime>
 
 namespace Ordova {

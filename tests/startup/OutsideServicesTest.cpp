@@ -6,7 +6,7 @@
 #include "startup/services/OneSignalConnection.h"
 #include "startup/services/PermissionManager.h"
 #include "startup/services/PushService.h"
-#include "startup/services/VantikUrlManager.h"
+#include "backend/VantikUrlManager.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

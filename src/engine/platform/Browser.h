@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// Opens a page of the web in the player's browser. False: there is none, or the address isn't one of the web.
-// Without a window nothing opens.
-bool OpenPage(const std::string &address);
+// Hands an address to the program of the system that takes such ones: the browser, or another. Without a
+// window nothing opens. False: nobody takes it.
+bool OpenAddress(const std::string &address);
 
 } // namespace Engine

@@ -10,7 +10,6 @@
 #include "startup/services/OrdovaDynamicLink.h"
 #include "startup/services/PermissionManager.h"
 #include "startup/services/PushService.h"
-#include "startup/services/VantikUrlManager.h"
 #include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
@@ -24,8 +23,8 @@ void Add(Engine::SceneObject &object) {
 void AddOutsideServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
     Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPushService>(object);
-    Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VantikUrlManager,
-        VideoAdManager>(object);
+    Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VideoAdManager>(
+        object);
     AddEconomyServices(connection);
 }
 

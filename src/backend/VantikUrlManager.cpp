@@ -1,14 +1,9 @@
-#include "startup/services/VantikUrlManager.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/WebConfig.h"
 #include "engine/net/WebAddress.h"
 #include "foundation/Logger.h"
-#include <SDL.h>
-#include <SDL_misc.h>
 
 namespace Ordova {
-
-VantikUrlManager::VantikUrlManager()
-    : Open([](const std::string &url) { return SDL_WasInit(SDL_INIT_VIDEO) && !SDL_OpenURL(url.c_str()); }) {}
 
 // Addresses also come from the net. Only the store's may name an app, and that one is configured.
 bool VantikUrlManager::IsAllowed(const std::string &url) const {

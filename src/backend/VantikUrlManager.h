@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/RootService.h"
+#include "engine/platform/Browser.h"
 #include <functional>
 
 namespace Ordova {
@@ -7,9 +8,8 @@ namespace Ordova {
 // Opens pages outside the game: the store's, news.
 class VantikUrlManager : public RootService<VantikUrlManager> {
 public:
-    std::function<bool(const std::string &url)> Open; // the system's way, unless a test knows another
+    std::function<bool(const std::string &url)> Open = Engine::OpenAddress; // unless a test knows another way
 
-    VantikUrlManager();
     // An appUrl is a link that another app on the device takes; the page itself is for devices without it.
     // False: neither can be opened, or is an address of the web.
     bool OpenUrl(const std::string &url, const std::string &appUrl = "");
