@@ -8,6 +8,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikPanel.h"
+#include "match/MatchLine.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include <algorithm>
@@ -19,6 +20,7 @@ using namespace OrdovaService;
 void IngameRechargeManager::OnCreate() {
     mGameManager = Object().Find<V2VantikGameManager>();
     mGameManager->ShotPlayed.Add(this, &IngameRechargeManager::SpendItemCharges);
+    mGameManager->ItemsRanOut.Add(this, [this](const auto &items) { GetOutOfChargeItems(items.ItemIds); });
 }
 
 // ---- Counting ----
@@ -80,10 +82,15 @@ void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &
 void IngameRechargeManager::UpdateEquipment() {
     mGameManager->GamePlayerManager->ThisPlayer()->UpdatePlayerStatData();
     mGameManager->IngameUIManager->UpdateItemStats();
+    if (!mGameManager->IsOnline()) return;
+    OrdovaNetwork::ItemIdData worn; // the other device has to know, too
+    for (const UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+        if (item.Equipped) worn.ItemIds.push_back(item.ItemData.ItemId);
+    mGameManager->Line().SendUpdateUserItems(worn);
 }
 
 void IngameRechargeManager::GetOutOfChargeItems(const std::vector<Guid> &items) {
-    World().Get<LobbyRechargePopupManager>().SaveOutOfChargeItems(items);
+    if (auto *lobby = World().Try<LobbyRechargePopupManager>()) lobby->SaveOutOfChargeItems(items);
     if (!mQuestion) {
         mQuestion = MakePanel<RechargePopupPanel>(mGameManager->IngameUIManager->gameObject());
         mQuestion->Initialize(*mGameManager);

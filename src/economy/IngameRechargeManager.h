@@ -10,7 +10,7 @@ class RechargePopupPanel;
 // Counts the charges that this device's player uses up in one match, and reports them. Only a match against a
 // computer opponent that the backend chose costs any; there the client counts, one charge a shot from each
 // charged item. What ran dry is reported at once, so that the backend fills it up again or the player is
-// asked. A component of the game manager's object.
+// asked. Online the game server counts, and says what ran dry. A component of the game manager's object.
 class IngameRechargeManager : public VantikBehaviour {
 public:
     void OnCreate() override;
