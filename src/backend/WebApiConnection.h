@@ -52,6 +52,7 @@ public:
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     double LastestTimePlayerLosedFocus = 0;                // seconds of real time
+    std::optional<double> RoomLoadStartTime;               // too; of the match that is being loaded
 
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;

@@ -149,6 +149,7 @@ void RoundEntryPanel::QuitTournament() {
 
 void RoundEntryPanel::OnQuitTierResolved() {
     SetRequestPending(true);
+    mOwner->SendEvent("RankendBetSystem", "Round1Forfeited", "Tier 1", 1); // whichever it is
     mWebConnection->Post(Calls::QuitTier, {SelectedGameType()}, this, [this](const auto &result) {
         SetRequestPending(false);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();

@@ -4,6 +4,7 @@
 #include "backend/contracts/UserData.h"
 #include "challenges/TournamentEntryScrollItemAdapter.h"
 #include "engine/ui/Toggle.h"
+#include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/Disciplines.h"
@@ -103,6 +104,7 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
         mIsRequestPending = false;
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) {
+            mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed", std::string(NameOfMember(result.Status)), 1);
             mOwner->PlaySound(SoundType::Info, true);
             return mOwner->ShowErrorMessageBox();
         }
@@ -111,6 +113,8 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
         mWebConnection->UpdateUserCurrency(player.UserData->Chips - result.Data.SpentChips.value_or(0),
                                            player.UserData->Gold - result.Data.SpentGolds.value_or(0));
         mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
+        mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
+                          std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);
     });
 }
 

@@ -106,7 +106,9 @@ void MatchEntries::RefreshItems(std::function<void()> done) {
 
 void MatchEntries::Load(Match match) {
     RememberTable(World(), match->GameType);
-    World().Get<LobbyManager>().WebConnection->PlayerData->MatchData = std::move(match);
+    WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+    connection.PlayerData->MatchData = std::move(match);
+    if (!WebApiConnection::IsOfflineModeEnabled) connection.RoomLoadStartTime = World().RealTime();
     World().Get<Engine::SceneManager>().Load(MatchSceneName);
 }
 

@@ -84,6 +84,8 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
                                         RackSeed(ClientConnection->MatchData().MatchId));
     InitClient();
     Screen->SetMenuButtonInteraction(true);
+    if (const auto begin = std::exchange(WebConnection->RoomLoadStartTime, {}))
+        WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, World().RealTime() - *begin);
 
     co_await Engine::EndOfFrame();
     co_await Engine::EndOfFrame();

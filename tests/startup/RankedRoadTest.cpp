@@ -253,6 +253,21 @@ TEST_F(RankedRoad, ASearchThatIsCoveredLeadsToItsMatchToo) {
     EXPECT_TRUE(WaitFor([&] { return Ann->Scene() == "Match"; }));
 }
 
+TEST_F(RankedRoad, AMatchTakesEnergyWhichComesWithTime) {
+    Start();
+    EnterArena();
+    Server.Visit([&](OrdovaServer::Visit &visit) { visit.PlayerById(Shown().UserId).User.EnergyCount = 0; });
+    Connection().UpdateUserEnergy(0);
+    Ann->Tap(*PlayOf(0));
+    Must(WaitFor([&] { return !IsOpen(PanelType::RoundEntry); }), "an answer");
+    Ann->Wait(1);
+    EXPECT_FALSE(IsOpen(PanelType::FindingOpponent));
+    Lobby().Back();
+    WaitForScreen(PanelType::RoundEntry);
+    Server.Pass(std::chrono::minutes(31));
+    Search(0);
+}
+
 // The tutorial says that nobody came. The player leaves the queue: nobody is paired with him any more.
 TEST_F(RankedRoad, ASearchCanBeCutShort) {
     Start();
