@@ -1,8 +1,9 @@
 #include "lobby/FreeChips.h"
+#include "backend/contracts/RewardData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "foundation/ui/PanelOwner.h"
+#include "lobby/LobbyManager.h"
 #include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
@@ -29,9 +30,12 @@ void FreeChips::OnFrame() {
 void FreeChips::OnVideoRewardButtonClicked() {
     Owner->PlaySound(SoundType::ButtonClick, true);
     mIsWatching = true;
-    World().Get<VideoAdManager>().ShowRewardedAd(VideoAdType::Lobby, this, [this](VideoAdEnd end) {
+    auto &videos = World().Get<VideoAdManager>();
+    const int chips = videos.GetVideoAdRewardAmount(VideoAdType::Lobby);
+    videos.ShowRewardedAd(VideoAdType::Lobby, this, [this, chips](VideoAdEnd end) {
         mIsWatching = false;
         if (end == VideoAdEnd::Refused) Owner->ShowErrorMessageBox();
+        if (end == VideoAdEnd::Watched) World().Get<LobbyManager>().ShowRewards({{.ChipAmount = chips}});
     });
 }
 
