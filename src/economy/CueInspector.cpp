@@ -1,5 +1,6 @@
 #include "economy/CueInspector.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CameraPicture.h"
@@ -14,8 +15,13 @@ using Engine::Vector3;
 static constexpr double UnitsPerMetre = 17.32, CueLength = 1.45; // models are made for the table
 static constexpr double Distance = 1.5, FieldOfView = 34, Aside = 0.12, UnderLamp = 0.35;
 static constexpr double Yaw = 54, Rise = 11, MostTilt = 15; // degrees
-static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.5;
+static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.02;
 static constexpr int PictureHeight = 720;
+
+// Also where no match is played, whose gate may be closed.
+static double ZoomAxis() {
+    return CrossPlatformInput::CurrentInputMethod().GetZoomAxisValue();
+}
 
 void CueInspector::OnCreate() {
     SceneObject *root = &gameObject();
@@ -31,7 +37,7 @@ void CueInspector::OnCreate() {
     rectTransform<Engine::Image>()->Picture = mEye->Find<Engine::CameraPicture>()->Shown();
     rectTransform()->Events().Dragged.Add(Engine::Ref<Engine::Component>(this),
                                           [this](const Engine::Pointer &finger) {
-                                              if (CrossPlatformInput::GetZoomAxisValue() == 0)
+                                              if (World().Get<Engine::Input>().Touches().size() < 2)
                                                   Turn(finger.Delta);
                                           });
 }
@@ -67,7 +73,8 @@ void CueInspector::Turn(Engine::Vector2 pixels) {
     Place();
 }
 void CueInspector::OnFrame() {
-    const double axis = IsControlActive && IsZoomEnabled ? CrossPlatformInput::GetZoomAxisValue() : 0;
+    const bool isOnTop = rectTransform()->InteractableInGroups();
+    const double axis = IsControlActive && IsZoomEnabled && isOnTop ? ZoomAxis() : 0;
     if (axis == 0) return;
     mZoom = std::clamp(mZoom - axis * ZoomSpeed, Nearest, Farthest);
     Place();
