@@ -72,7 +72,7 @@ void PopupQueueManager::ShowNextPopup() {
         WriteQueueToPrefs();
         VantikPanel *panel = mLobbyManager ? mLobbyManager->FindPanel(item.PanelType) : nullptr;
         if (!panel) {
-            Logger::LogWarning("No screen for this popup: " + item.ToString());
+            Logger::Log("No screen for this popup: " + item.ToString(), LogLevel::Debug_2);
             continue;
         }
         mCurrentPopupPanel = panel;

@@ -4,22 +4,9 @@
 #include "backend/contracts/GameData.h"
 #include "challenges/V2DivisionManager.h"
 #include "engine/core/World.h"
-#include "engine/ui/LayoutLibrary.h"
 
 namespace Ordova {
 inline namespace UI {
-
-void RankUpPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
-
-void RankUpPanel::OnCreate() {
-    View.Rays->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read("rays.png");
-    DefaultHighlightedButton = View.Continue;
-    View.Continue->Clicked.Add(this, &RankUpPanel::OnCloseButtonClicked);
-}
 
 void RankUpPanel::ShowPopup(const PopupQueueItem &item) {
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;

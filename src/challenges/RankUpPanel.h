@@ -1,17 +1,13 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/MomentPanel.h"
 #include "views/RankUp.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // The player has risen into another league.
-class RankUpPanel : public VantikPanel {
+class RankUpPanel : public MomentPanel<Views::RankUp> {
 public:
-    Views::RankUp View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
-    void OnCreate() override;
     void ShowPopup(const PopupQueueItem &item) override;
 };
 

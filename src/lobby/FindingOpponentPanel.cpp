@@ -12,6 +12,7 @@
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
 #include "lobby/TransitionPanel.h"
+#include "social/ProfileTagPanel.h"
 #include <cmath>
 
 namespace Ordova {
@@ -28,6 +29,7 @@ void FindingOpponentPanel::Initialize(PanelOwner &owner, Ordova::PanelType panel
 }
 
 void FindingOpponentPanel::OnCreate() {
+    gameObject().Add<RemotePictures>();
     mStatManager = StatManager({View.Power, &*View.Spin, &*View.Helper, &*View.Time});
     DefaultHighlightedButton = View.Cancel;
     View.Cancel->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
@@ -78,11 +80,8 @@ void FindingOpponentPanel::OnHide() {
 void FindingOpponentPanel::LoadUserData() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const UserData &user = *player.UserData;
-    View.Name->SetText(user.DisplayName);
-    View.Level->SetText(std::to_string(user.GetLevel()));
+    ProfileTagPanel{View.Name, View.Level, View.Face, {}}.InitData(*mWebConnection, user);
     View.Elo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(user.Elo)));
-    View.Face->SetName(user.DisplayName);
-    gameObject().Add<RemotePictures>().Show(*View.Face, {user.ImageUrl, true});
     if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
         View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     mStatManager.UpdateEquipmentStats(user.UserItems);
@@ -111,11 +110,8 @@ bool FindingOpponentPanel::IsTimerReached(double seconds) const {
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
-    View.RivalName->SetText(PersonName(opponent.DisplayName));
-    View.RivalLevel->SetText(std::to_string(opponent.GetLevel()));
+    ProfileTagPanel{View.RivalName, View.RivalLevel, View.RivalFace, {}}.InitData(*mWebConnection, opponent);
     View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
-    View.RivalFace->SetName(opponent.DisplayName);
-    gameObject().Find<RemotePictures>()->Show(*View.RivalFace, {opponent.ImageUrl, true});
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))
         View.RivalDivision->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);

@@ -1,7 +1,7 @@
 #include "lobby/RateUsPanel.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
-#include "backend/VantikUrlManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 

@@ -1,4 +1,5 @@
 #include "backend/OwnedItems.h"
+#include "backend/VantikUrlManager.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/LanguageList.h"
 #include "lobby/LoadingPanel.h"
@@ -111,7 +112,13 @@ TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
         Game.Ui.Run(0.5);
         EXPECT_EQ(isAsked(), *store != 0);
     }
+    std::string opened;
+    Game.Ui.Get<VantikUrlManager>().Open = [&opened](const std::string &url) {
+        opened = url;
+        return true;
+    };
     Lobby().Find<RateUsPanel>()->View.Rate->Click();
+    EXPECT_EQ(opened, "https://example.org/game");
     Game.WaitFor([this] { return !AtServer().IsRateUsProposalActive; });
     Game.Ui.Run(0.5);
     EXPECT_FALSE(isAsked());

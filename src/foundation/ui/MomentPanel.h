@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
 #include "foundation/ui/VantikPanel.h"
 
@@ -20,6 +21,7 @@ public:
         AnimationManager().Rising = View.Dialog;
     }
     void OnCreate() override {
+        mPictures = gameObject().template Add<RemotePictures>();
         DefaultHighlightedButton = View.Continue;
         View.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
         Engine::SceneObject &rays = View.Rays->Object();
@@ -28,6 +30,9 @@ public:
         turning.Speed = 6;
         turning.StartRotateAnimation();
     }
+
+protected:
+    Engine::Ref<RemotePictures> mPictures; // of what is shown
 };
 
 } // namespace UI

@@ -31,8 +31,8 @@ public:
 
     virtual void Initialize(PanelOwner &owner, Ordova::PanelType panelType); // forgets all of the above
     virtual void ShowPanel();
-    virtual void HidePanel();
-    virtual void Focus(); // says where keys and pads begin; some screens select a control at once
+    virtual void HidePanel(); // Back: a screen that doesn't call the base's stays
+    virtual void Focus();     // says where keys and pads begin; some screens select a control at once
     virtual void OnShown(bool visibleAtBackground); // true: a popup over it has gone
     void OnShown(OrdovaService::ObjectiveType objective,
                  bool visibleAtBackground); // being seen counts as a step
