@@ -87,6 +87,7 @@ void InGameDetailedPlayerInfo::UpdateStatistics(const V2VantikPlayer &player) {
     mInterface.GameManager->WebConnection->Post(
         Calls::GetPlayerStatistics, request, &mInterface,
         [this](const ResponseResult<PlayerStatisticsResponse> &answer) {
+            if (mPlayerStatsReceived) return; // asked twice: the panel was opened again meanwhile
             mPlayerStatsReceived =
                 answer.Status == ResponseCode::Success && !answer.Data.PlayerStatistics.empty();
             if (mPlayerStatsReceived) ShowStatistics(answer.Data.PlayerStatistics.front().StatsData);

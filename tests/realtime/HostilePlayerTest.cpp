@@ -71,3 +71,9 @@ TEST(HostilePlayer, PlacesNoBallOutOfTurn) {
             EXPECT_EQ(honest.GetSyncTurnData().IsEqualTo(before), SyncMismatchType::OK);
         }
 }
+
+TEST(HostilePlayer, HasNotWonBecauseHeSaysSo) {
+    HostilePlayer match(GameType::Snooker);
+    match.Pair.Net.Say(0, MakeMessage(Code::GetGameResult, GameResultData{GameResultType::Player1Win}));
+    match.ExpectDefeatOfLiar();
+}

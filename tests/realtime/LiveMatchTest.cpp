@@ -172,6 +172,21 @@ TEST_P(LiveMatch, DisagreementsAreSettled) {
     }
 }
 
+// Each of the two says that he has won himself.
+TEST_P(LiveMatch, IsNotWonByWhoeverSaysSo) {
+    using namespace OrdovaNetwork;
+    Carelessness = 0;
+    Pair.Net.Falsify = [](int device, Engine::PeerMessage &message) {
+        const GameResultData won{device == 0 ? GameResultType::Player1Win : GameResultType::Player2Win};
+        if (message.Code == uint8_t(V2ServerRpcCode::GetGameResult))
+            message = MakeMessage(V2ServerRpcCode::GetGameResult, won);
+    };
+    ASSERT_TRUE(PlayUntil([&] { return IsOver(); }, 3600));
+    ASSERT_EQ(Pair.House.Booked.size(), 1u);
+    EXPECT_NE(Ann().GamePlayerManager->GameResult(), GameResultType::Undefined);
+    EXPECT_EQ(Pair.House.Booked[0].Result, Ann().GamePlayerManager->GameResult());
+}
+
 INSTANTIATE_TEST_SUITE_P(Games, LiveMatch,
                          testing::Values(GameType::EightBall, GameType::NineBall, GameType::Snooker,
                                          GameType::SixRedSnooker, GameType::Carom, GameType::ThreeCushion));

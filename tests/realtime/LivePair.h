@@ -44,8 +44,9 @@ class LiveNet {
 
 public:
     std::optional<OrdovaServer::GameServer> Server;
-    bool IsDown = false; // lines can't be opened
-    size_t Bytes = 0;    // that went over all lines
+    bool IsDown = false;                                            // lines can't be opened
+    size_t Bytes = 0;                                               // that went over all lines
+    std::function<void(int device, Engine::PeerMessage &)> Falsify; // what a device says
 
     explicit LiveNet(OrdovaServer::LiveHouse &house) : mHouse(house) { Server.emplace(house); }
     void Restart() {
@@ -85,8 +86,11 @@ public:
     void Deliver(double now) {
         for (auto &wires : mWires)
             for (const auto &wire : std::vector(wires)) {
-                for (const std::string &message : std::exchange(wire->ToServer, {}))
-                    if (!wire->IsClosed) Server->Receive(*wire, *Engine::PeerMessage::Read(message));
+                for (const std::string &bytes : std::exchange(wire->ToServer, {})) {
+                    auto message = *Engine::PeerMessage::Read(bytes);
+                    if (Falsify) Falsify(int(&wires - &mWires[0]), message);
+                    if (!wire->IsClosed) Server->Receive(*wire, message);
+                }
                 if (wire->IsGone && !wire->IsLost) Close(*wire, true);
                 if (!wire->IsHungUp || wire->IsClosed) continue;
                 if (!wire->IsLost)

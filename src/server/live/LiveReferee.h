@@ -17,6 +17,7 @@ public:
 
     void Place(Engine::Vector3 cueBall);
     void Strike(const OrdovaNetwork::HitBallData &shot) { mShot = shot; }
+    bool HasShot() const { return mShot.has_value(); } // since the table was settled
 
     // Two devices' words on the same event. Do balls and judges agree?
     static bool Agree(const OrdovaNetwork::RuleRecord &a, const OrdovaNetwork::RuleRecord &b);

@@ -228,6 +228,10 @@ bool LiveSession::IsLagging(const LiveSeat &seat) {
            seat.Turn.TurnNumber < other.Turn.TurnNumber;
 }
 
+bool LiveSession::IsFalseClaim(const LiveSeat &seat) {
+    return seat.Claim && !OtherThan(seat).Claim && seat.Claim != ResultByTally();
+}
+
 void LiveSession::Tick() {
     if (!mIsStarted) {
         if (mNow - mBegan < LongestWait) return;
@@ -246,7 +250,7 @@ void LiveSession::Tick() {
         else if (seat.LaggingSince == 0)
             seat.LaggingSince = mNow;
         else if (mNow - seat.LaggingSince > LongestLag)
-            Leave(seat);
+            Leave(IsFalseClaim(OtherThan(seat)) ? OtherThan(seat) : seat);
     }
     if (mIsOver || !mSeats[0].Line || !mSeats[1].Line) return;
     for (LiveSeat &seat : mSeats) { // is the other device's clock slow?

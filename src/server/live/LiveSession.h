@@ -2,6 +2,7 @@
 #include "server/live/LiveHouse.h"
 #include "server/live/LiveReferee.h"
 #include "server/live/LiveSeat.h"
+#include "server/live/LiveTally.h"
 
 namespace OrdovaServer {
 
@@ -42,6 +43,7 @@ private:
 
     LiveSeat &OtherThan(const LiveSeat &seat) { return mSeats[&seat == &mSeats[0]]; }
     bool IsLagging(const LiveSeat &seat);
+    bool IsFalseClaim(const LiveSeat &seat); // he says that he has won, alone, and hasn't
 
     void Start();
     void TellOfAbsence(LiveSeat &to, const LiveSeat &away);
@@ -73,6 +75,7 @@ private:
     bool MayAct(); // whether the speaker may do something at the table now
     void ExpectRecords(bool isPlacement = false);
     void Settle();
+    void SettleTable(const OrdovaNetwork::RuleRecord &truth);
     void Approve(LiveSeat &seat);
     void HandOver(const OrdovaNetwork::RuleRecord &record, LiveSeat &to, bool fullSync);
     void SetRight(LiveSeat &astray);
@@ -80,6 +83,7 @@ private:
 
     // The end.
     void OnGameResult(OrdovaNetwork::GameResultData result);
+    Ordova::GameResultType ResultByTally() const;
     void OnLostByTimerExpire();
     void OnConcede();
     void OnRematchRequest();
@@ -107,12 +111,14 @@ private:
     std::array<LiveSeat, 2> mSeats;
     int mSpeaker = 0;
     LiveReferee mReferee;
+    LiveTally mTally;
     double mBegan, mLastEvent = 0;
     bool mIsStarted = false, mIsOver = false;
     std::optional<LiveVerdict> mVerdict; // it is over once that is booked
     bool mIsPlacement = false;           // the last event: after one, devices go on without approval
     int mTurns = 0;                      // that may have begun: one after each other event
     int mLastTurnExpired = 0, mLastTurnShot = 0;
+    int mShooter = 0; // seat
     int mDisputes = 0;
     int mTrusted = 0; // the seat that was right when they last disagreed
     struct Offer {    // of a higher target score

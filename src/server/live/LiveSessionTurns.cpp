@@ -72,6 +72,7 @@ void LiveSession::OnHitBall(HitBallData shot) {
     if (mLastTurnShot == Speaker().Turn.TurnNumber) return Distrust("a second shot");
     mReferee.Strike(shot);
     mLastTurnShot = Speaker().Turn.TurnNumber;
+    mShooter = mSpeaker;
     Other().Tell(Code::GetHitBallClient, shot);
     ExpectRecords();
     if (Speaker().Charges.Spend()) BookCharges(Speaker());
@@ -86,6 +87,7 @@ void LiveSession::OnTimerExpired(int turn) {
 }
 void LiveSession::EndTurnByClock(int turn) {
     mLastTurnExpired = turn;
+    mTally.CountLostTurn(mSeats[0].Turn.CurrentPlayer == ClientType::Player2);
     for (LiveSeat &seat : mSeats) seat.Tell(Code::GetTurnTimerRunout, turn);
     ExpectRecords();
 }
@@ -133,7 +135,7 @@ void LiveSession::Settle() {
         if (mTrusted < 0) mTrusted = mSeats[0].Turn.CurrentPlayer == ClientType::Player2;
     }
     const RuleRecord &truth = records[size_t(mTrusted)];
-    mReferee.Settle(truth);
+    SettleTable(truth);
     for (const int seat : {0, 1}) {
         LiveSeat &player = mSeats[size_t(seat)];
         if (!agree && seat != mTrusted) {
@@ -142,6 +144,11 @@ void LiveSession::Settle() {
         } else if (!mIsPlacement)
             Approve(player);
     }
+}
+
+void LiveSession::SettleTable(const RuleRecord &truth) {
+    if (mReferee.HasShot()) mTally.Count(mShooter, truth);
+    mReferee.Settle(truth);
 }
 
 void LiveSession::Approve(LiveSeat &seat) {
@@ -179,7 +186,7 @@ void LiveSession::SetRight(LiveSeat &astray) {
 template <class Rules>
 void LiveSession::OnRuleData(Rules rules, bool fullSync) {
     if (!Other().IsAstray || Other().TakesOverWith > 0) return;
-    mReferee.Settle(rules);
+    SettleTable(rules);
     if (!rules.SyncSent) mLastTurnShot = 0; // the turn begins again
     HandOver(rules, Other(), fullSync);
     Other().TakesOverWith = Other().SentCount();
@@ -213,7 +220,13 @@ void LiveSession::OnGameResult(GameResultData result) {
     if (result.Result != victory && result.Result != GameResultType::Undefined)
         Finish({result.Result}); // nobody lies to lose
     else if (Other().Claim)
-        Finish({Other().Claim == Speaker().Claim ? result.Result : GameResultType::Undefined});
+        Finish({Other().Claim == Speaker().Claim ? result.Result : ResultByTally()});
+}
+GameResultType LiveSession::ResultByTally() const {
+    const int winner = mTally.Winner(mTarget);
+    return winner == 0   ? GameResultType::Player1Win
+           : winner == 1 ? GameResultType::Player2Win
+                         : GameResultType::Undefined;
 }
 void LiveSession::OnLostByTimerExpire() {
     FinishAgainst(Speaker(), true);
