@@ -12,8 +12,8 @@ namespace Ordova {
 constexpr double PeriodOnline = 5, PeriodAfterFailure = 1; // seconds
 constexpr int FailuresUntilOffline = 3;
 
-// Whether this machine is connected to any other.
-static bool HasNetwork() {
+bool Connectivity::HasNetwork() const {
+    if (World().Get<WebConfig>().IsOnThisMachine()) return true;
     ifaddrs *all = nullptr;
     if (getifaddrs(&all)) return true; // can't tell
     bool found = false;
@@ -43,11 +43,11 @@ void Connectivity::OnFrame() {
 }
 
 void Connectivity::CheckInternet() {
-    const auto &config = World().Get<WebConfig>();
-    if (!config.IsOnThisMachine() && !HasNetwork()) return Count(false);
+    if (!HasNetwork()) return Count(false);
     mIsAsking = true;
     World().Get<Engine::HttpClient>().Get(
-        this, {config.CrossDomainHost, {}, {}, PeriodOnline}, [this](const Engine::HttpAnswer &answer) {
+        this, {World().Get<WebConfig>().CrossDomainHost, {}, {}, PeriodOnline},
+        [this](const Engine::HttpAnswer &answer) {
             mIsAsking = false;
             if (answer.Status == 0) World().Get<ServerAtHome>().Start();
             Count(answer.Succeeded() && answer.Body.find("policy") != std::string::npos);

@@ -9,6 +9,8 @@ public:
     bool IsOffline = false;         // three attempts in a row failed, and none has worked since
     int TotalWebExceptionCount = 0; // attempts that failed since the last that worked
 
+    bool HasNetwork() const; // a way to the backend, as far as this device itself can tell
+
     // In so many seconds, and then always after as many: 5 while all is well, 1 after any failure.
     void SetRepeatTimerWithCheckInternet(double seconds);
 

@@ -72,6 +72,7 @@ void LoginCoordinator::OnFrame() {
 
 void LoginCoordinator::OnLoginSuccess() {
     mTimerEnd = 0;
+    mTimedOut = false; // it came late; what follows may still fail
     WebApiConnection &connection = Connection();
     const UserData &user = *connection.PlayerData->UserData;
     connection.IsNewUser = connection.PlayerData->LoginData->IsNewUser && user.XP < 1;

@@ -105,6 +105,13 @@ void UnresolvedHttpRequestManager::TakeOverOldOnes() {
 
 // ---- What is sent at once, and stored until it was answered ----
 
+// Else the backend can't judge it for now, or not for this login or build of the game.
+static bool IsJudged(ResponseCode status) {
+    using enum ResponseCode;
+    return status != Fail && status != Timeout && status != BackendMaintenance &&
+           status != UserSessionError && status != ClientOutDated;
+}
+
 template <class Question, class Answer>
 void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, const Question &question,
                                         const std::string &match, Asker owner, Handler<Answer> handler) {
@@ -119,7 +126,7 @@ void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, cons
     ConnectionOf(*this).Post(
         call, question, this,
         [=, this, id = kept.Id](const ResponseResult<Answer> &answer) {
-            if (answer.Status != ResponseCode::Fail) Forget(id);
+            if (IsJudged(answer.Status)) Forget(id);
             if (owner && handler) handler(answer);
         },
         kept.Id);
@@ -180,9 +187,9 @@ void UnresolvedHttpRequestManager::SendNext(std::vector<Request> left, bool isCh
     const Request next = std::move(left.back());
     left.pop_back();
     const auto answered = [=, this, queue = mQueue](const ResponseResult<ChallengeCompleteResponse> &answer) {
-        if (answer.Status != ResponseCode::Fail) Forget(next.Id);
+        if (IsJudged(answer.Status)) Forget(next.Id);
         if (queue != mQueue) return;
-        if (answer.Status == ResponseCode::Fail) AreHttpRequestsResolved = true; // it waits for another login
+        if (!IsJudged(answer.Status)) AreHttpRequestsResolved = true; // it waits for another login
         if (answer.Succeeded() && next.Api == Calls::CompleteChallengeStep.Path)
             World().Get<PopupQueueManager>().AddToQueue(PanelType::RewardPopup, answer.Data.ItemDetailData,
                                                         false);

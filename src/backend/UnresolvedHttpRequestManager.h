@@ -19,8 +19,8 @@ namespace Ordova {
 
 // What must reach the backend even if the game is closed or the connection lost: results of matches against
 // the computer's made-up players, charges that a match used up, challenge steps and tickets. Each is stored,
-// by player and match, until the backend has answered it, whatever it said. It keeps its id, so that it
-// counts once however often it is sent.
+// by player and match, until the backend has accepted or refused it. It keeps its id, so that it counts once
+// however often it is sent.
 //
 // Offline, all wait for the next login, and their answer is a failure.
 class UnresolvedHttpRequestManager : public RootService<UnresolvedHttpRequestManager> {

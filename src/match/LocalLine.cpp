@@ -32,8 +32,8 @@ bool LocalLine::ConnectGameServer() {
 }
 
 void LocalLine::Leave() {
-    const bool gaveUp = Match().IsVersusAI && Match().IsGameStarted && !Match().IsGameOver;
-    if (gaveUp && mClient.MatchData().Bet == Bet::Ranked) Post({GameResultType::Player2Win, true});
+    const bool gaveUp = Match().IsAgainstPerson() && Match().IsGameStarted && !Match().IsGameOver;
+    if (gaveUp) Post({GameResultType::Player2Win, true});
 }
 
 void LocalLine::SendEndFreeBall(int selectedBallType) {

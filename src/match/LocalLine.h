@@ -13,7 +13,7 @@ public:
     explicit LocalLine(V2MultiSessionClient &client) : mClient(client) {}
 
     bool ConnectGameServer() override;
-    void Leave() override; // a ranked match against the computer is lost by it
+    void Leave() override; // a match against one who poses as a person is lost by it
 
     void SendEndFreeBall(int selectedBallType) override;
     void SendSyncTurn(const OrdovaNetwork::RuleRecord &record) override;

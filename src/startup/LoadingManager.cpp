@@ -167,7 +167,7 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
         const std::string progress = OrdovaService::ServerFile::Folder() / "world.db";
         return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {offline, again});
     }
-    if (World().Get<Connectivity>().IsOffline)
+    if (const auto &line = World().Get<Connectivity>(); line.IsOffline || !line.HasNetwork())
         return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"),
                        {{Say("ID_Retry"), retry, outlined}, {Say("ID_PlayOffline"), playOffline}});
     Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), {offline, again});

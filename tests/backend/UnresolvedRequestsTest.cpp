@@ -122,6 +122,9 @@ TEST_F(UnresolvedRequestsTest, EachMatchAndPlayerIsKeptUntilTheBackendHasSpoken)
 
     Engine::WriteFile(Folder.Path / "guest", guest);
     CloseAndStartAgain();
+    Server.Order({.Path = "api/user/result", .Status = 200, .Body = R"({"Data":null,"Status":10})"});
+    Now->Replay(); // maintenance is no refusal
+    EXPECT_THAT(TakeTold(), IsEmpty());
     Verdict = ResponseCode::NotAllowed; // a definite refusal
     Now->Replay();
     EXPECT_EQ(TakeTold().size(), 1u);

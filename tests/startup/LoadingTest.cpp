@@ -81,6 +81,22 @@ TEST(LoadingTest, EachWayOutOfAFailureDoesWhatItSays) {
         }
 }
 
+TEST(LoadingTest, WhatFollowsALateLoginMayFailToo) {
+    StartOfGame game;
+    game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::Login.Path});
+    game.Server.Order({.Path = std::string("api/") + Calls::GetGameData.Path});
+    game.Ui.RunFrames(3);
+    game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);
+    game.WaitFor([&] { return game.IsAsked(); });
+    game.WaitFor([&] {
+        game.Server.LetGo();
+        return !game.IsAsked(); // he is logged in after all
+    });
+    game.WaitFor([&] { return game.IsAsked(); });
+    game.Buttons()[1]->Click();
+    game.WaitFor([&] { return game.IsInLobby(); });
+}
+
 TEST(LoadingTest, TheQuestionWhetherToQuitLeavesEverythingAsItWas) {
     StartOfGame game;
     game.Server.Order({.Path = std::string("api/") + Calls::Login.Path});
