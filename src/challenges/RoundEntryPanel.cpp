@@ -3,6 +3,8 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/RoundEntryScrollItemAdapter.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/Money.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -61,7 +63,7 @@ void RoundEntryPanel::ShowSample() {
 void RoundEntryPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     World().Get<LobbyManager>().PullAPanelFromStack(Ordova::PanelType::TournamentEntry); // back leads past it
-    SetRequestPending(false);
+    SetRequestPending(mIsRequestPending); // the question that lay over it may have asked for one
     UpdateRounds();
 }
 
@@ -72,7 +74,7 @@ void RoundEntryPanel::UpdateRounds() {
                                         ? Tournaments::TierOf(*player.LoginData, *progress->CurrentTierIndex)
                                         : nullptr;
     if (!tier) {
-        if (IsVisible) mOwner->Back();
+        if (IsVisible) World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
         return;
     }
     View.GameType->SetKey(DisciplineOf(SelectedGameType()).Name);
@@ -113,13 +115,15 @@ void RoundEntryPanel::OfferEnergy() {
 void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
     if (mIsRequestPending) return;
     const int64_t balance = Tournaments::Balance(*mWebConnection->PlayerData->UserData, round.SkipPriceType);
-    if (balance < round.SkipAmount)
-        return mOwner->ShowMessageBox(
-            {.Title = FormatText(Say("ID_NotEnoughCurrency"), Tournaments::CurrencyName(round.SkipPriceType)),
-             .Description = FormatText(Say("ID_YouNeedXMoreToSkipRound"), balance,
-                                       Tournaments::CurrencyName(round.SkipPriceType),
-                                       round.SkipAmount - balance, round.RoundIndex + 1),
-             .Buttons = {{Say("ID_Ok")}}});
+    if (balance < round.SkipAmount) {
+        auto &purchases = World().Get<LobbyPurchases>();
+        purchases.PaymentOriginData = PaymentOrigin::TournamentSkipRound;
+        return purchases.GoToNotEnoughCurrencyPopup(
+            FormatText(Say("ID_YouNeedXMoreToSkipRound"), Money::Amount(balance),
+                       Money::NameOf(round.SkipPriceType), Money::Amount(round.SkipAmount - balance),
+                       round.RoundIndex + 1),
+            round.SkipPriceType);
+    }
     SetRequestPending(true);
     mWebConnection->Post(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
         SetRequestPending(false);
@@ -154,7 +158,7 @@ void RoundEntryPanel::OnQuitTierResolved() {
         SetRequestPending(false);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         mWebConnection->PlayerData->RemoveUserTournamentProgress(SelectedGameType());
-        mOwner->Back();
+        World().Get<LobbyManager>().PullAPanelFromStack(PanelType); // something may lie over it
     });
 }
 

@@ -5,6 +5,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/Tournaments.h"
+#include "economy/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 
@@ -26,8 +27,7 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
     View.LeafLeft->Object().SetActive(isChampion);
     View.LeafRight->Object().SetActive(isChampion);
     View.YouWon->SetKey("ID_YouWon");
-    View.Price->SetText(FormatText("{0:n0} ", round.RoundReward) +
-                        Tournaments::CurrencyName(round.RoundRewardPriceType));
+    View.Price->SetText(FormatText("{0:n0} ", round.RoundReward) + Money::NameOf(round.RoundRewardPriceType));
     mPictures->Show(*View.Picture,
                     HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
                                                HelperManager::GetVirtualCurrencyImageName(

@@ -3,6 +3,8 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/TournamentEntryScrollItemAdapter.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/Money.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
@@ -46,6 +48,7 @@ void TournamentEntryPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     SetLocalizations();
     UpdateBets();
+    if (mIsRequestPending) mOwner->EnableBlocker(*this); // what lay over it let go
 }
 
 void TournamentEntryPanel::UpdateBets() {
@@ -53,8 +56,6 @@ void TournamentEntryPanel::UpdateBets() {
     const PlayerData &player = *mWebConnection->PlayerData;
     mArenas->ShowItems(Tournaments::ArenasOf(*player.LoginData, gameType),
                        player.GetUserTournamentProgress(gameType), *player.UserData);
-    mIsRequestPending = false;
-    mOwner->DisableBlocker(*this);
 }
 
 void TournamentEntryPanel::OnFrame() {
@@ -86,13 +87,13 @@ void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
     const int64_t balance = Tournaments::Balance(*mWebConnection->PlayerData->UserData, tier.EntryPriceType);
     mOwner->SendEvent("RankedBetSystem", "RankedBetEntryNotEnoughGold",
                       "Tier " + std::to_string(tier.TierIndex + 1), 1);
-    mOwner->ShowMessageBox(
-        {.Title = FormatText(Localization::Localize("ID_NotEnoughCurrency"),
-                             Tournaments::CurrencyName(tier.EntryPriceType)),
-         .Description = FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"), balance,
-                                   Tournaments::CurrencyName(tier.EntryPriceType),
-                                   Tournaments::EntryFee(tier) - balance, Tournaments::NameOf(tier)),
-         .Buttons = {{Localization::Localize("ID_Ok")}}});
+    auto &purchases = World().Get<LobbyPurchases>();
+    purchases.PaymentOriginData = PaymentOrigin::TournamentEntry;
+    purchases.GoToNotEnoughCurrencyPopup(
+        FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"), Money::Amount(balance),
+                   Money::NameOf(tier.EntryPriceType), Money::Amount(Tournaments::EntryFee(tier) - balance),
+                   Tournaments::NameOf(tier)),
+        tier.EntryPriceType);
 }
 
 void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
@@ -104,7 +105,8 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
         mIsRequestPending = false;
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) {
-            mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed", std::string(NameOfMember(result.Status)), 1);
+            mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
+                              std::string(NameOfMember(result.Status)), 1);
             mOwner->PlaySound(SoundType::Info, true);
             return mOwner->ShowErrorMessageBox();
         }

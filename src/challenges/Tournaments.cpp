@@ -59,9 +59,6 @@ std::string NameOf(const Tier &tier) { // every discipline has the same ten
 std::string ArenaName(const Tier &tier) {
     return NameOf(tier) + " " + Say("ID_Arena");
 }
-std::string CurrencyName(PriceType currency) {
-    return Say(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");
-}
 
 std::string PictureOf(const Tier &tier) {
     static constexpr const char *names[] = {"harbour", "station", "market", "bridge", "theatre",

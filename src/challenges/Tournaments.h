@@ -28,7 +28,6 @@ StepState StateOf(int round, std::optional<int> currentRound);
 
 std::string NameOf(const Tier &tier);    // "Harbour"
 std::string ArenaName(const Tier &tier); // "Harbour Arena"
-std::string CurrencyName(PriceType currency);
 std::string PictureOf(const Tier &tier); // in content/pictures
 
 } // namespace Ordova::Tournaments

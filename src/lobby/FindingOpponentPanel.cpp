@@ -54,7 +54,7 @@ void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     if (mIsSearching) return; // something that lay over it has gone
     mIsSearching = true;
-    mIsLeaving = mMayClose = false;
+    mMayClose = false;
     mSince = World().RealTime();
     mWebConnection->SendPlayerState(PlayerState::FindingMatch);
     View.Header->SetKey("ID_FindingOpponent");
@@ -144,7 +144,6 @@ void FindingOpponentPanel::CountDown(std::function<void()> done) {
 }
 
 void FindingOpponentPanel::QuitGameRequest() {
-    if (std::exchange(mIsLeaving, true)) return;
     World().Get<Matchmaking>().ExitMatchfindingQueue();
 }
 void FindingOpponentPanel::Leave() {

@@ -35,7 +35,7 @@ private:
 
     StatManager mStatManager;
     double mSince = 0; // moment of real time at which the search began
-    bool mIsSearching = false, mIsLeaving = false, mMayClose = false;
+    bool mIsSearching = false, mMayClose = false;
 };
 
 } // namespace UI

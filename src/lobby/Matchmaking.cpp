@@ -24,7 +24,7 @@ void Matchmaking::EnterMatchfindingQueue(GameType gameType, Bet bet) {
     mGameType = gameType;
     mBet = bet;
     mIsSearching = true;
-    mMatchFound = false;
+    mMatchFound = mIsLeaving = false;
     ++mSearch;
     SendMatchRequest(true);
 }
@@ -51,16 +51,21 @@ void Matchmaking::SendMatchRequest(bool firstTime) {
                                                     });
 }
 
+// Not while the player leaves: the backend would take him for one who searches again.
+void Matchmaking::AskAgain() {
+    After(MATCH_REQUEST_INTERVAL, [this, search = mSearch] {
+        if (search != mSearch || !mIsSearching) return;
+        mIsLeaving ? AskAgain() : SendMatchRequest(false);
+    });
+}
+
 void Matchmaking::OnMatchResponse(Answer result) {
     if (result.Status == ResponseCode::Success && !result.Data.Opponent) result.Status = ResponseCode::Fail;
     const bool pretends = result.Status == ResponseCode::MatchNotFound && EndsWaiting && EndsWaiting();
     switch (result.Status) {
     case ResponseCode::MatchNotFound:
         if (pretends) break;
-        After(MATCH_REQUEST_INTERVAL, [this, search = mSearch] {
-            if (search == mSearch && mIsSearching) SendMatchRequest(false);
-        });
-        return;
+        return AskAgain();
     case ResponseCode::Success:
     case ResponseCode::Timeout: break;
     default:
@@ -102,14 +107,16 @@ void Matchmaking::ExplainRefusal(ResponseCode status) {
 }
 
 void Matchmaking::ExitMatchfindingQueue() {
-    if (mMatchFound || !mIsSearching) return;
+    if (!mIsSearching || std::exchange(mIsLeaving, true)) return;
     MatchRequest request = NewRequest();
     request.Cancelled = true;
     World().Get<LobbyManager>().WebConnection->Post(
         Calls::RegisterMatch, request, this, [this, search = mSearch](const Answer &result) {
             const bool isOut =
                 result.Status == ResponseCode::MatchCancelled || result.Status == ResponseCode::Fail;
-            if (search != mSearch || !mIsSearching || !isOut) return;
+            if (search != mSearch || !mIsSearching) return;
+            mIsLeaving = false;
+            if (!isOut) return; // he may try again
             mIsSearching = false;
             ++mSearch;
             OnMatchfindingQueueLeft();

@@ -33,6 +33,7 @@ public:
 
 private:
     void SendMatchRequest(bool firstTime);
+    void AskAgain();
     void OnMatchResponse(Answer result);
     void SpendEnergy();
     void ExplainRefusal(OrdovaService::ResponseCode status);
@@ -41,7 +42,7 @@ private:
     GameType mGameType = GameType::EightBall;
     Bet mBet = Bet::Ranked;
     int mSearch = 0; // answers to earlier ones change nothing
-    bool mIsSearching = false, mMatchFound = false;
+    bool mIsSearching = false, mIsLeaving = false, mMatchFound = false;
 };
 
 } // namespace UI

@@ -231,6 +231,7 @@ void PanelStack::PullAPanelFromStack(PanelType panelType) {
     const auto open = std::ranges::find(mPageStack, panelType);
     if (open == mPageStack.end() || open == mPageStack.begin()) return; // home stays
     mPageStack.erase(open);
+    SetBackButtonsVisibility(HasWayBack(mPageStack.size() - mIsHiding));
     if (!mIsAnimating) ShowWhatIsSeen(mPageStack.size());
     TakeAway(*FindPanel(panelType));
 }

@@ -71,13 +71,9 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
 
     auto &scenes = World().Get<Engine::SceneManager>();
     const std::string room = RoomScene(ClientConnection->MatchData().User->RoomId);
-    const double begin = World().RealTime();
     while (!scenes.CanLoad(room)) co_await Engine::RealSeconds(AskAgain);
     const auto loading = scenes.Load(room, Engine::SceneManager::LoadMode::Additive);
     while (!loading->Done) co_await Engine::RealSeconds(AskAgain);
-    const double seconds = World().RealTime() - begin;
-    if (WebConnection->PlayerData->LoginData)
-        WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, seconds);
 
     Screen->SetInfoMessageNoWait("", "", 0, false);
     TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType,

@@ -7,6 +7,7 @@
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/MainPanel.h"
 #include "lobby/Matchmaking.h"
+#include "lobby/MessageBoxPanel.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/PracticePanel.h"
 #include "match/V2PlayerInfo.h"
@@ -44,6 +45,16 @@ struct RankedRoad : OnlineGame {
         EXPECT_EQ(shown.XP, real.XP);
         EXPECT_EQ(shown.EnergyCount, real.EnergyCount);
         EXPECT_EQ(Round(shown), Round(real));
+    }
+    void ExpectNobodySearches() { // another player meets nobody
+        Server.Do([](OrdovaServer::Server &server) {
+            TestPlayer other(server.TheWorld);
+            other.Ask(OrdovaService::Calls::EnterTier, {GameType::NineBall, 30});
+            OrdovaService::MatchRequest search;
+            search.MatchFlag = OrdovaService::MatchRequest::PackFlags(GameType::NineBall, Bet::Ranked);
+            EXPECT_EQ(other.Ask(OrdovaService::Calls::RegisterMatch, search).Status,
+                      OrdovaService::ResponseCode::MatchNotFound);
+        });
     }
 
     void OpenArenas() {
@@ -276,14 +287,34 @@ TEST_F(RankedRoad, ASearchCanBeCutShort) {
     Search(0);
     const auto isFound = [&] { return Ann->The<FindingOpponentPanel>().View.Rival->Object().Active(); };
     Must(Ann->WaitFor(isFound, 8), "an opponent");
-    Server.Do([](OrdovaServer::Server &server) {
-        TestPlayer other(server.TheWorld);
-        other.Ask(OrdovaService::Calls::EnterTier, {GameType::NineBall, 30});
-        OrdovaService::MatchRequest search;
-        search.MatchFlag = OrdovaService::MatchRequest::PackFlags(GameType::NineBall, Bet::Ranked);
-        EXPECT_EQ(other.Ask(OrdovaService::Calls::RegisterMatch, search).Status,
-                  OrdovaService::ResponseCode::MatchNotFound);
-    });
+    ExpectNobodySearches();
+}
+
+TEST_F(RankedRoad, WhoLeavesTheQueueDoesNotEnterItAgain) {
+    Start();
+    EnterArena();
+    Search(0);
+    Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
+    Ann->The<FindingOpponentPanel>().QuitGameRequest();
+    Ann->Wait(2.5);
+    Server.LetGo();
+    WaitForScreen(PanelType::RoundEntry);
+    ExpectNobodySearches();
+}
+
+TEST_F(RankedRoad, NothingCanBePlayedWhileAnArenaIsLeft) {
+    Start();
+    EnterArena();
+    Server.Order({Fault::Kind::LateAnswer, "api/tournament/quittier"});
+    Ann->Press<RoundEntryPanel>(&Views::Rounds::Leave);
+    WaitForScreen(PanelType::MessageBox);
+    Ann->Tap(*Ann->The<MessageBoxPanel>().View.First);
+    WaitForScreen(PanelType::RoundEntry);
+    Ann->Wait(1);
+    EXPECT_FALSE(Ann->CanPress(*PlayOf(0)));
+    Server.LetGo();
+    WaitForScreen(PanelType::Play);
+    ExpectTruth();
 }
 
 TEST_F(RankedRoad, MissionsAreCollectedFromTheHomeScreen) {
