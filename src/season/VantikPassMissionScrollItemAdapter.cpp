@@ -43,7 +43,8 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
     if (isClaimed) return;
     row.Description->SetText(FormatText(Localization::Localize(mission.Description), mission.ProgressGoal));
     row.Done->Value = mission.ProgressGoal ? double(mission.Progress) / mission.ProgressGoal : 0;
-    row.Count->SetText(std::to_string(mission.Progress) + "/" + std::to_string(mission.ProgressGoal));
+    row.Count->SetText(FormatText("{0:n0}/{1:n0}", mission.Progress, mission.ProgressGoal));
+    row.Count->Object().SetActive(mission.ProgressGoal > 1); // "Win 2 matches in a row" counts as one step
     row.Stars->SetText(std::to_string(mission.RewardValue));
     ShowPicture(*row.Picture, mWebConnection->Config.ContentHost +
                                   "images/missionimages/carommissionimages/" +
