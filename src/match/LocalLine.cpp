@@ -24,6 +24,7 @@ bool LocalLine::ConnectGameServer() {
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
     mMatchStartTime = std::chrono::system_clock::now();
     mBegan = Match().World().RealTime();
+    mIsReported = false;
     Match().StartGame(settings);
     if (Match().IsAgainstPerson()) // who closes the game has lost
         Unresolved().WriteUnresolvedVersusAIMatchToPrefs(
@@ -33,7 +34,7 @@ bool LocalLine::ConnectGameServer() {
 
 void LocalLine::Leave() {
     const bool gaveUp = Match().IsAgainstPerson() && Match().IsGameStarted && !Match().IsGameOver;
-    if (gaveUp) Post({GameResultType::Player2Win, true});
+    if (gaveUp && !mIsReported) Post({GameResultType::Player2Win, true});
 }
 
 void LocalLine::SendEndFreeBall(int selectedBallType) {
@@ -81,6 +82,7 @@ void LocalLine::SendEnergyMatchScoreOffer(int, int) {
 }
 
 void LocalLine::Post(const GameResultData &claim) {
+    mIsReported = true;
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
     if (!claim.IsQuit) // else the player has left already
         answer = [this, claim](const auto &response) {

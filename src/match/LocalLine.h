@@ -37,7 +37,8 @@ private:
 
     V2MultiSessionClient &mClient;
     std::chrono::system_clock::time_point mMatchStartTime;
-    double mBegan = 0; // the same moment in seconds of real time
+    double mBegan = 0;        // the same moment in seconds of real time
+    bool mIsReported = false; // the match is decided, though the answer may not be there yet
 };
 
 } // namespace Ordova
