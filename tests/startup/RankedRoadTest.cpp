@@ -240,6 +240,17 @@ TEST_F(RankedRoad, AnArenaThatCannotBeEnteredCostsNothing) {
     Complaints.clear();
 }
 
+TEST_F(RankedRoad, WhoCannotPayAnArenaIsLedToTheMoneyShop) {
+    Start();
+    OpenArenas();
+    Connection().UpdateUserCurrency(150, 0);
+    Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
+    WaitForScreen(PanelType::BuyChipPanel);
+    Lobby().Back();
+    WaitForScreen(PanelType::TournamentEntry);
+    EXPECT_EQ(Round(True()), std::nullopt);
+}
+
 TEST_F(RankedRoad, ASearchThatIsLeftHasNoConsequences) {
     Start();
     EnterArena();
