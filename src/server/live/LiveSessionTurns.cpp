@@ -186,8 +186,12 @@ void LiveSession::SetRight(LiveSeat &astray) {
 template <class Rules>
 void LiveSession::OnRuleData(Rules rules, bool fullSync) {
     if (!Other().IsAstray || Other().TakesOverWith > 0) return;
-    SettleTable(rules);
-    if (!rules.SyncSent) mLastTurnShot = 0; // the turn begins again
+    if (rules.SyncSent) {
+        SettleTable(rules);
+    } else { // the turn begins again
+        mReferee.Settle(rules);
+        mLastTurnShot = 0;
+    }
     HandOver(rules, Other(), fullSync);
     Other().TakesOverWith = Other().SentCount();
 }
