@@ -40,7 +40,6 @@ void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int
     row.Stair->SetLook(Looks::StairTop, index == last);
 
     row.Round->SetText(FormatText(Localization::Localize("ID_Round_X"), index + 1));
-    row.Caption->SetKey(state == CompletedStep ? "ID_YouWon" : "ID_Prize");
     row.Reward->SetText(FormatText("{0:n0}", round.RoundReward));
     row.Coin->SetLook(Looks::Chip, round.RoundRewardPriceType == PriceType::Chip);
     row.Done->Object().SetActive(state == CompletedStep);

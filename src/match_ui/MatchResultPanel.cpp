@@ -162,6 +162,7 @@ void MatchResultPanel::ShowGains(double share) {
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));
     View.NowElo->SetText(FormatText("{0:n0}", std::floor(elo)));
     View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
+    View.GainElo->SetLook(Looks::Warn, gained < 0);
 
     View.Total->SetText(FormatText("{0:n0}", int(mResult.Total() * share) + mVideoChips));
 }
