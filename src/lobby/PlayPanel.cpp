@@ -82,6 +82,7 @@ void PlayPanel::SetLocalizations() {
 void PlayPanel::OnShown(bool visibleAtBackground) {
     SetResumeInfos();
     VantikPanel::OnShown(visibleAtBackground);
+    if (!visibleAtBackground) mOwner->SendEvent("LobbyClick", "PlayOnlineClicked", "PlayPanel", 1);
 }
 
 void PlayPanel::SetResumeInfos() {

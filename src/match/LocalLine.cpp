@@ -53,14 +53,17 @@ void LocalLine::SendSkipTurn() {
 // ---- The result ----
 
 void LocalLine::SendGameResult(const GameResultData &claim) {
-    if (Match().IsHotseat || WebApiConnection::IsOfflineModeEnabled)
+    const bool hasAccount =
+        Match().WebConnection->PlayerData->LoginData && // else the game began with the match
+        !WebApiConnection::IsOfflineModeEnabled;
+    if (Match().IsHotseat || !hasAccount)
         Match().GameOver(OwnVerdict(claim));
     else
         Post(claim);
 }
 
 void LocalLine::SendLostByTimerExpire() {
-    Post({GameResultType::Player2Win});
+    SendGameResult({GameResultType::Player2Win});
 }
 
 // At one screen whoever is at the table gives up; against the computer, only the person can.

@@ -65,6 +65,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     const bool isKnown = mGameManager->IsResultBooked; // what it brought
     View.Gains->Object().SetActive(counts && isKnown);
     View.Later->Object().SetActive(counts && !isKnown);
+    View.NoRanked->Object().SetActive(!counts);
     if (counts) {
         UpdateRewards();
         ShowGains(0);
