@@ -3,6 +3,7 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
+#include <utility>
 
 // What players own, and what they do with it.
 namespace OrdovaServer {

@@ -4,6 +4,7 @@
 #include "match_ui/V2ChatController.h"
 #include "match/rules/CommonRules.h"
 #include "support/MatchWorld.h"
+#include <algorithm>
 
 using namespace Ordova;
 using enum QuickChatMessage;

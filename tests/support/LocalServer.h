@@ -8,6 +8,7 @@
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 #include <vector>
 
 // An HTTP server on this machine. Answers each request, which ends with its body, by the given function, on a
