@@ -49,6 +49,7 @@ struct ManyMatches : LiveHouseOfTwo { // "a7" plays "b7"
 
 class Load { // devices that do nothing but talk, on a thread of their own
     struct Device {
+        explicit Device(boost::asio::io_context &context) : Socket(context) {}
         boost::asio::ip::tcp::socket Socket;
         std::array<char, 4096> Buffer{};
         Engine::PeerFrameReader Reader{};
@@ -58,7 +59,7 @@ class Load { // devices that do nothing but talk, on a thread of their own
 public:
     explicit Load(int matches) {
         for (int i = 0; i < 2 * matches; ++i) {
-            auto &device = mDevices.emplace_back(Device{boost::asio::ip::tcp::socket(mContext)});
+            auto &device = mDevices.emplace_back(mContext);
             device.Socket.connect({boost::asio::ip::address_v4::loopback(), mDoor.Port()});
             const std::string own = (i % 2 ? "b" : "a") + std::to_string(i / 2);
             ClientData client;

@@ -93,9 +93,12 @@ public:
                 }
                 if (wire->IsGone && !wire->IsLost) Close(*wire, true);
                 if (!wire->IsHungUp || wire->IsClosed) continue;
-                if (!wire->IsLost)
-                    wire->ToDevice.push_back(
-                        {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::ByServer, wire->Reason});
+                if (!wire->IsLost) {
+                    auto &end = wire->ToDevice.emplace_back();
+                    end.Kind = Engine::PeerLine::News::IsEnd;
+                    end.Why = Engine::PeerLine::End::ByServer;
+                    end.Reason = wire->Reason;
+                }
                 Close(*wire, false);
             }
         Server->Tick(now);
