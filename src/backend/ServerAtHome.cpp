@@ -59,6 +59,7 @@ void ServerAtHome::HearHowItEnded() {
     case ServerEnd::StoreDamaged: Trouble = "ID_ProgressIsDamaged"; break;
     default: break;
     }
+    if (Trouble) mStartTime = World().RealTime(); // whoever waits hears of it before the next try
 }
 
 void ServerAtHome::Launch() {
