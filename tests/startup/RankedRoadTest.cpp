@@ -1,4 +1,5 @@
 #include "backend/OwnedItems.h"
+#include "backend/RequestPipeline.h"
 #include "backend/contracts/MatchData.h"
 #include "challenges/RoundEntryPanel.h"
 #include "challenges/RoundUnlockedAndChampionPanel.h"
@@ -75,6 +76,10 @@ struct RankedRoad : OnlineGame {
     void Search(int round) {
         Ann->Tap(*PlayOf(round));
         WaitForScreen(PanelType::FindingOpponent);
+    }
+    void WaitForAnswers() { // so that a fault meets the next question
+        const auto &requests = Game->World().Get<RequestPipeline>();
+        Must(WaitFor([&] { return !requests.IsWaiting(); }), "answers");
     }
     void StartMatch(int round) {
         Search(round);
@@ -255,6 +260,7 @@ TEST_F(RankedRoad, ASearchThatIsLeftHasNoConsequences) {
     Start();
     EnterArena();
     Search(0);
+    WaitForAnswers();
     Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
     Ann->Wait(1.5); // the next question is under way
     Ann->Press<FindingOpponentPanel>(&Views::Opponent::Cancel);
@@ -305,6 +311,7 @@ TEST_F(RankedRoad, WhoLeavesTheQueueDoesNotEnterItAgain) {
     Start();
     EnterArena();
     Search(0);
+    WaitForAnswers();
     Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
     Ann->The<FindingOpponentPanel>().QuitGameRequest();
     Ann->Wait(2.5);
