@@ -8,12 +8,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void LeagueInformationPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
-
 void LeagueInformationPanel::OnCreate() {
     DefaultHighlightedButton = View.Close;
     View.Close->Clicked.Add(this, &LeagueInformationPanel::OnCloseButtonClicked);

@@ -1,16 +1,13 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/League.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // All leagues, with the Elo at which each begins.
-class LeagueInformationPanel : public VantikPanel {
+class LeagueInformationPanel : public PopupPanel<Views::League> {
 public:
-    Views::League View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnCreate() override;
 
 protected:

@@ -20,11 +20,6 @@ static std::string Say(const char *key) {
     return Localization::Localize(key);
 }
 
-void BuyEnergyPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void BuyEnergyPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &BuyEnergyPanel::OnCloseButtonClicked);

@@ -1,17 +1,14 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Energy.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // More energy: wait for the next, which comes at each exact half hour, watch a video, or fill it up for gold.
-class BuyEnergyPanel : public VantikPanel {
+class BuyEnergyPanel : public PopupPanel<Views::Energy> {
 public:
-    Views::Energy View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnShown(bool visibleAtBackground) override;
     void OnFrame() override; // the clock
 

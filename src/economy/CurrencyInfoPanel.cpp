@@ -6,12 +6,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void CurrencyInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
-
 void CurrencyInfoPanel::OnCreate() {
     View.Close->Clicked.Add(this, &CurrencyInfoPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Close;

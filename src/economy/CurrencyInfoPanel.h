@@ -1,17 +1,14 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/CurrencyInfo.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // Explains what gold and chips are for.
-class CurrencyInfoPanel : public VantikPanel {
+class CurrencyInfoPanel : public PopupPanel<Views::CurrencyInfo> {
 public:
-    Views::CurrencyInfo View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
 };
 
 } // namespace UI

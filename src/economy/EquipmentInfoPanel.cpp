@@ -7,12 +7,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void EquipmentInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
-
 void EquipmentInfoPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &EquipmentInfoPanel::OnCloseButtonClicked);

@@ -1,17 +1,14 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/EquipmentInfo.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // Explains in two pages what equipment does, and that it wants to be recharged.
-class EquipmentInfoPanel : public VantikPanel {
+class EquipmentInfoPanel : public PopupPanel<Views::EquipmentInfo> {
 public:
-    Views::EquipmentInfo View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
 
 protected:
     void SetLocalizations() override;

@@ -10,11 +10,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void ExpiredItemsPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void ExpiredItemsPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     View.Close->Clicked.Add(this, &ExpiredItemsPanel::OnCloseButtonClicked);

@@ -1,17 +1,14 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/ExpiredItem.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // Says that something of the player's has expired. Comes from the popup queue, once for each thing.
-class ExpiredItemsPanel : public VantikPanel {
+class ExpiredItemsPanel : public PopupPanel<Views::ExpiredItem> {
 public:
-    Views::ExpiredItem View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowPopup(const PopupQueueItem &item) override;
     void ShowSample() override;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/contracts/ItemData.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/ItemRecharge.h"
 #include <map>
 
@@ -8,15 +8,12 @@ namespace Ordova {
 inline namespace UI {
 
 // Offers, one after the other, to recharge by watching videos what ran dry in a match.
-class ItemRechargePanel : public VantikPanel {
+class ItemRechargePanel : public PopupPanel<Views::ItemRecharge> {
 public:
-    Views::ItemRecharge View;
-
     // Before it is opened: charges that one video gives, by item. Only what the player has is offered.
     void SetRechargeAmounts(const std::map<OrdovaService::Guid, int> &rechargeAmounts);
 
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowSample() override;
 
 private:

@@ -14,11 +14,6 @@ inline namespace UI {
 using namespace OrdovaService;
 using enum ItemOfferType;
 
-void OffersPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void OffersPanel::OnCreate() {
     View.Close->Clicked.Add(this, &OffersPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Close;

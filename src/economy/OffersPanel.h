@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/contracts/OfferData.h"
 #include "backend/contracts/ShopData.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Offers.h"
 
 namespace Ordova {
@@ -9,15 +9,13 @@ inline namespace UI {
 class VantikPassOfferItem;
 
 // Base of the popups that sell the season pass and tickets: one or two cards, and what follows a purchase.
-class OffersPanel : public VantikPanel {
+class OffersPanel : public PopupPanel<Views::Offers> {
 public:
-    Views::Offers View;
     // The player has bought one, and his record says so. Whoever shows what it brings listens: to season and
     // challenges, this popup is only a shop.
     Engine::Event<const OrdovaService::OfferData &> OfferBought;
 
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowPanel() override;
 
 protected:

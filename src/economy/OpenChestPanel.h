@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/contracts/ChestData.h"
 #include "backend/contracts/ShopData.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Chest.h"
 
 namespace Ordova {
@@ -9,16 +9,13 @@ inline namespace UI {
 class ChestItemScrollAdapter;
 
 // A chest: what may be inside, and, if it is the player's, how many he has and the button that opens one.
-class OpenChestPanel : public VantikPanel {
+class OpenChestPanel : public PopupPanel<Views::Chest> {
 public:
-    Views::Chest View;
-
     // Before it is opened: one from the equipment, or a look at one that can be won.
     void UpdateOpenChestPanel(const OrdovaService::PurchasableItemData &chest);
     void PreviewChest(const OrdovaService::ItemData &chest);
 
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnShown(bool visibleAtBackground) override; // also when the reward has been seen
     void ShowSample() override;
 

@@ -9,11 +9,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void PurchasePanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void PurchasePanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     View.Close->Clicked.Add(this, &PurchasePanel::OnCloseButtonClicked);

@@ -1,21 +1,18 @@
 #pragma once
 #include "backend/contracts/ItemData.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Purchase.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // A message box about a thing, which it shows: buy it, recharge it, for chips or for gold?
-class PurchasePanel : public VantikPanel {
+class PurchasePanel : public PopupPanel<Views::Purchase> {
 public:
-    Views::Purchase View;
-
     // Up to two buttons. CloseAction is called whenever it goes without one of them.
     void Ask(const OrdovaService::ItemData &item, MessageBoxData question);
 
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnHide() override;
     void ShowSample() override;
 

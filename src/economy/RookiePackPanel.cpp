@@ -12,11 +12,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-void RookiePackPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void RookiePackPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     View.Claim->Clicked.Add(this, &RookiePackPanel::SendEquipRookieItemsRequest);

@@ -22,11 +22,6 @@ static std::string Say(const char *key) {
     return Localization::Localize(key);
 }
 
-void VIPPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void VIPPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &VIPPanel::OnCloseButtonClicked);

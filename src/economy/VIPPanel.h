@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/contracts/ClaimedRewardData.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Vip.h"
 
 namespace OrdovaService {
@@ -10,12 +10,9 @@ namespace Ordova {
 inline namespace UI {
 
 // What VIPs have, the subscription that makes one, and their gift of the day.
-class VIPPanel : public VantikPanel {
+class VIPPanel : public PopupPanel<Views::Vip> {
 public:
-    Views::Vip View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnShown(bool visibleAtBackground) override;
     void OnFrame() override; // the clock
 

@@ -23,11 +23,6 @@ static void Show(std::initializer_list<Engine::Widget *> parts, bool shown) {
     for (Engine::Widget *part : parts) part->Object().SetActive(shown);
 }
 
-void FindingOpponentPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-}
-
 void FindingOpponentPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     mStatManager = StatManager({View.Power, &*View.Spin, &*View.Helper, &*View.Time});

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/contracts/MatchRequest.h"
 #include "economy/StatManager.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Opponent.h"
 
 namespace Ordova {
@@ -9,13 +9,10 @@ inline namespace UI {
 
 // Looks for an opponent as soon as it opens, shows who it is, and counts down to the match. Once somebody was
 // found there is no way back.
-class FindingOpponentPanel : public VantikPanel {
+class FindingOpponentPanel : public PopupPanel<Views::Opponent> {
 public:
     static constexpr int CountDownStartValue = 5;
 
-    Views::Opponent View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnCreate() override;
     void SetArena(Engine::PicturePtr picture); // before it opens
     void OnShown(bool visibleAtBackground) override;

@@ -6,12 +6,6 @@
 namespace Ordova {
 inline namespace UI {
 
-void GameModeRulesInfoPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
-
 void GameModeRulesInfoPanel::OnCreate() {
     DefaultHighlightedButton = View.Close;
     View.Close->Clicked.Add(this, &GameModeRulesInfoPanel::OnCloseButtonClicked);

@@ -1,18 +1,15 @@
 #pragma once
 #include "foundation/MatchKinds.h"
 #include "foundation/RulesText.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/Rules.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // The rules of a discipline, on one page or two.
-class GameModeRulesInfoPanel : public VantikPanel {
+class GameModeRulesInfoPanel : public PopupPanel<Views::Rules> {
 public:
-    Views::Rules View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnCreate() override;
     void SetShowOption(GameType type); // before it opens
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/MessageBox.h"
 
 namespace Ordova {
@@ -7,15 +7,13 @@ inline namespace UI {
 
 // The one dialog of the lobby and of the loading scene: a question or a notice with up to three buttons. Open
 // it with PanelOwner::ShowMessageBox.
-class MessageBoxPanel : public VantikPanel {
+class MessageBoxPanel : public PopupPanel<Views::MessageBox> {
 public:
-    Views::MessageBox View;
     bool IsMessageBoxClosed = true; // false from the request to show it until it has gone
 
     void Fill(const MessageBoxData &data); // replaces what it said before
 
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowSample() override;
     void ShowPanel() override;
     void HidePanel() override;

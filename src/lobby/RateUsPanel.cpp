@@ -16,11 +16,6 @@ bool RateUsPanel::IsTime(const Engine::PreferenceStore &store, Engine::DateTime 
     return !asked || floor<days>(now) - floor<days>(*asked) >= pause;
 }
 
-void RateUsPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void RateUsPanel::OnCreate() {
     DefaultHighlightedButton = View.Rate;
     View.Rate->Clicked.Add(this, &RateUsPanel::OnRateButtonClicked);

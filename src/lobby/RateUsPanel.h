@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/storage/Record.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/RateUs.h"
 
 namespace Engine {
@@ -10,14 +10,11 @@ namespace Ordova {
 inline namespace UI {
 
 // Asks the player to rate the game in its store. Whether he is asked at all is up to the backend.
-class RateUsPanel : public VantikPanel {
+class RateUsPanel : public PopupPanel<Views::RateUs> {
 public:
-    Views::RateUs View;
-
     // Not for some days after he said "later".
     static bool IsTime(const Engine::PreferenceStore &store, Engine::DateTime now);
 
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnCreate() override;
 
 private:

@@ -1,16 +1,13 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/EnterMatch.h"
 
 namespace Ordova {
 inline namespace UI {
 
 // Covers the lobby while a match is entered. The match's scene takes its place.
-class TransitionPanel : public VantikPanel {
+class TransitionPanel : public PopupPanel<Views::EnterMatch> {
 public:
-    Views::EnterMatch View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void SetArena(Engine::PicturePtr picture); // looks on from there; none: the table out of focus
     void HidePanel() override {} // there is no way back
     void OnFrame() override;

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -11,20 +11,14 @@ inline namespace UI {
 // Base of the popups that show what the player has won or reached: alone in the dark, before rays that turn.
 // Their layouts are a `moment` with a `sight`, or name these parts as those do.
 template <class Layout>
-class MomentPanel : public VantikPanel {
+class MomentPanel : public PopupPanel<Layout> {
 public:
-    Layout View;
-
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override {
-        VantikPanel::Initialize(owner, panelType);
-        ShowOption = ShowPanelOption::Popup;
-        AnimationManager().Rising = View.Dialog;
-    }
     void OnCreate() override {
-        mPictures = gameObject().template Add<RemotePictures>();
-        DefaultHighlightedButton = View.Continue;
-        View.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
-        Engine::SceneObject &rays = View.Rays->Object();
+        const Layout &view = this->View;
+        mPictures = this->gameObject().template Add<RemotePictures>();
+        this->DefaultHighlightedButton = view.Continue;
+        view.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
+        Engine::SceneObject &rays = view.Rays->Object();
         auto &turning = rays.template Add<UIAnimation>();
         turning.AnimatedObject = rays;
         turning.Speed = 6;
