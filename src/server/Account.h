@@ -39,6 +39,9 @@ struct Identity {
     static void List(Engine::RecordFields &fields);
 };
 
+// Refuses games whose protocol is too old, with ClientOutDated.
+void CheckVersion(int mainVersion, int subVersion);
+
 // One login of a game.
 struct Session {
     static constexpr const char *Kind = "Session"; // owner: its token

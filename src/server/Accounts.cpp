@@ -14,6 +14,11 @@ using namespace OrdovaService;
 constexpr int MainVersion = 1, OldestSubVersion = 37; // of the protocol
 constexpr size_t SessionsKept = 8;
 
+void CheckVersion(int mainVersion, int subVersion) {
+    if (mainVersion != MainVersion || subVersion < OldestSubVersion)
+        throw Refused{ResponseCode::ClientOutDated};
+}
+
 // ---- Logging in ----
 
 // The secret itself isn't kept: whoever reads the store can't log in with it.
@@ -75,8 +80,7 @@ static Session &BeginSession(Visit &visit, Account &account, const LoginRequest 
 }
 
 static LoginResponse Login(Visit &visit, const LoginRequest &request) {
-    if (request.MainVersion != MainVersion || request.SubVersion < OldestSubVersion)
-        throw Refused{ResponseCode::ClientOutDated};
+    CheckVersion(request.MainVersion, request.SubVersion);
     Identity &identity = visit.Of<Identity>(OwnerOf(request));
     if (identity.UserId.empty()) identity.UserId = MakeAccount(visit, request);
 

@@ -20,12 +20,27 @@ void Hub::Beat() {
         Client &client = *entry.second;
         return !client.Line && ++client.BeatsWithoutLine > BeatsUntilForgotten;
     });
-    for (auto &[id, client] : mClients)
+    for (auto &[id, client] : mClients) {
+        client->IsThere &= bool(client->Line);
         if (client->Line && client->Greeted && !client->Writing) Write(client, "{}");
+    }
+    LookWhoIsThere();
     mBeat.expires_after(seconds(BeatSeconds));
     mBeat.async_wait([this](ErrorCode cancelled) {
         if (!cancelled) Beat();
     });
+}
+
+void Hub::LookWhoIsThere() {
+    std::set<std::string> there;
+    for (const auto &[id, client] : mClients)
+        if (client->IsThere) there.insert(client->UserId);
+    const std::set<std::string> before = std::exchange(mThere, there);
+    if (!OnComeOrGo) return;
+    for (const std::string &userId : before)
+        if (!there.contains(userId)) OnComeOrGo(userId, false);
+    for (const std::string &userId : there)
+        if (!before.contains(userId)) OnComeOrGo(userId, true);
 }
 
 size_t Hub::Lines() const {
@@ -62,6 +77,7 @@ HttpReply Hub::Answer(const HttpQuery &query, const Session &session) {
     const auto client = mClients.find(query.Field("connectionToken"));
     Cut(*client->second);
     mClients.erase(client);
+    LookWhoIsThere();
     return {};
 }
 
@@ -78,11 +94,13 @@ void Hub::Open(std::shared_ptr<WebSocket> line, const HttpQuery &query) {
     Cut(*client); // an older line of the same game
     client->Line = line;
     client->BeatsWithoutLine = 0;
+    client->IsThere = true;
     client->Greeted = query.Path.ends_with("/reconnect");
     const std::string seen = query.Field("messageId");
     if (!seen.empty()) std::from_chars(seen.data(), seen.data() + seen.size(), client->Sent);
     Read(client, line);
     Tell(client);
+    LookWhoIsThere();
 }
 
 void Hub::Read(ClientRef client,
@@ -90,7 +108,10 @@ void Hub::Read(ClientRef client,
     const auto buffer = std::make_shared<beast::flat_buffer>();
     line->async_read(*buffer, [this, client, line, buffer](ErrorCode gone, size_t) {
         if (!gone) return Read(client, line);
-        if (client->Line == line) Cut(*client);
+        if (client->Line != line) return;
+        Cut(*client);
+        client->IsThere = gone != websocket::error::closed;
+        LookWhoIsThere();
     });
 }
 

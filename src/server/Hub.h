@@ -2,6 +2,7 @@
 #include "server/Http.h"
 #include "server/Sockets.h"
 #include "server/Visit.h"
+#include <set>
 
 namespace OrdovaServer {
 
@@ -10,6 +11,9 @@ namespace OrdovaServer {
 class Hub {
 public:
     explicit Hub(asio::io_context &context);
+
+    // A player's first game has a line, or the last one has had none for some seconds or said goodbye.
+    std::function<void(const std::string &userId, bool isThere)> OnComeOrGo;
 
     void Push(const Visit::Pushed &push); // to all games of that player
     void CutLines();                      // as when the network fails
@@ -28,13 +32,15 @@ private:
         uint64_t Last = 0;                     // message id
         uint64_t Sent = 0;
         bool Greeted = false, Writing = false;
+        bool IsThere = false;            // also while a line that broke may come back
         std::shared_ptr<WebSocket> Line; // none while it is cut
         int BeatsWithoutLine = 0;
     };
     using ClientRef = std::shared_ptr<Client>;
 
     HttpReply Negotiate(const Session &session);
-    void Beat(); // a sign of life for each game, and an end to those that are gone
+    void LookWhoIsThere(); // and tells of changes
+    void Beat();           // a sign of life for each game, and an end to those that are gone
     void Read(ClientRef client, std::shared_ptr<WebSocket> line);
     void Tell(ClientRef client); // what is new, if anything
     void Write(ClientRef client, std::string frame);
@@ -42,6 +48,7 @@ private:
 
     asio::steady_timer mBeat;
     std::map<std::string, ClientRef> mClients; // by connection token
+    std::set<std::string> mThere;              // user ids
 };
 
 } // namespace OrdovaServer

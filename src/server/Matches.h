@@ -44,6 +44,8 @@ struct LiveMatch : LivePairing {
     std::optional<V2GameOverData> Result; // once it is booked; Win is Player1's
     static void List(Engine::RecordFields &fields);
 };
+// Lets two players meet at the game server. Answers with the match's id.
+std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing);
 // Settles a match, once: later calls answer with what was booked first.
 V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const LiveVerdict &verdict);
 // What a player's game gets to know of a match that he was paired for.

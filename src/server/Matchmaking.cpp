@@ -1,5 +1,6 @@
 #include "backend/contracts/MatchRequest.h"
 #include "backend/contracts/UserData.h"
+#include "server/Duels.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
@@ -39,17 +40,20 @@ static bool MayPlay(Account &player, int flag) {
     });
 }
 
-static std::string Agree(Visit &visit, const std::string &first, const std::string &second, int flag) {
+std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing) {
     const std::string id = RandomGuid();
     LiveMatch &match = visit.Of<LiveMatch>(id);
-    match.Player1 = first;
-    match.Player2 = second;
-    match.GameType = GameOf(flag);
-    match.Bet = BetOf(flag);
-    match.MatchType = match.Bet == Bet::Ranked ? Ordova::MatchType::Tournament : Ordova::MatchType::Normal;
+    static_cast<LivePairing &>(match) = pairing;
     match.Password = RandomText(32);
     match.Agreed = visit.Now();
     return id;
+}
+
+static std::string Pair(Visit &visit, const std::string &first, const std::string &second, int flag) {
+    const Bet bet = BetOf(flag);
+    return AgreeOnMatch(
+        visit, {first, second, GameOf(flag),
+                bet == Bet::Ranked ? Ordova::MatchType::Tournament : Ordova::MatchType::Normal, bet});
 }
 
 MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::string &userId) {
@@ -71,6 +75,7 @@ MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::s
 static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) {
     Account &player = visit.Player();
     const std::string &userId = player.User.UserId;
+    EndInviteOf(visit, userId);
     auto &searches = visit.TheWorld().Memory<Queue>().Searches;
     if (request.Cancelled) {
         searches.erase(userId);
@@ -89,7 +94,7 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
     if (own.MatchId.empty() && visit.TheWorld().LivePort)
         for (auto &[otherId, other] : searches)
             if (otherId != userId && other.Flag == own.Flag && other.MatchId.empty()) {
-                own.MatchId = other.MatchId = Agree(visit, otherId, userId, own.Flag);
+                own.MatchId = other.MatchId = Pair(visit, otherId, userId, own.Flag);
                 break;
             }
     if (!own.MatchId.empty()) {

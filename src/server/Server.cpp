@@ -3,6 +3,7 @@
 #include "server/ContentFiles.h"
 #include "server/HttpSession.h"
 #include "server/LiveMatches.h"
+#include "server/Presence.h"
 #include "server/live/LiveDoor.h"
 #include <future>
 
@@ -52,6 +53,9 @@ struct Server::Network {
 Server::Server(const std::string &file, Ports ports)
     : TheWorld(file), mNetwork(std::make_unique<Network>(*this, ports)) {
     TheWorld.OnPush = [this](const Visit::Pushed &push) { mNetwork->Hub.Push(push); };
+    mNetwork->Hub.OnComeOrGo = [this](const std::string &userId, bool isThere) {
+        TheWorld.Do([&](Visit &visit) { ComeOrGo(visit, userId, isThere); });
+    };
     TheWorld.LivePort = mNetwork->Live.Port();
     mNetwork->Accept();
     mNetwork->CountSeconds(*this);

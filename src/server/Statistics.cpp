@@ -1,5 +1,4 @@
 #include "backend/contracts/AccountData.h"
-#include "backend/contracts/MatchRequest.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
@@ -16,7 +15,6 @@ void OpenStatistics(Answers &answers) {
     answers.On(Calls::SetLobbySession, &Heard<std::string, LobbySessionDataRequest>);
     answers.On(Calls::LogRoomLoadTime, &Heard<Nothing, double>);
     answers.On(Calls::LogAnalytics, [](Visit &, const CustomAnalyticsDataRequest &) { return true; });
-    answers.On(Calls::Ping, &Heard<std::string, OnlinePlayersRequest>);
 }
 
 } // namespace OrdovaServer

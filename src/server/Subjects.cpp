@@ -5,11 +5,14 @@ namespace OrdovaServer {
 void OpenAll(Answers &answers) {
     OpenAccounts(answers);
     OpenCatalogue(answers);
+    OpenDuels(answers);
+    OpenFriends(answers);
     OpenItems(answers);
     OpenMatchmaking(answers);
     OpenMissions(answers);
     OpenPayments(answers);
     OpenPlayers(answers);
+    OpenPresence(answers);
     OpenReferrals(answers);
     OpenResults(answers);
     OpenShop(answers);

@@ -6,11 +6,14 @@ class Answers;
 
 void OpenAccounts(Answers &answers);
 void OpenCatalogue(Answers &answers);
+void OpenDuels(Answers &answers);
+void OpenFriends(Answers &answers);
 void OpenItems(Answers &answers);
 void OpenMatchmaking(Answers &answers);
 void OpenMissions(Answers &answers);
 void OpenPayments(Answers &answers);
 void OpenPlayers(Answers &answers);
+void OpenPresence(Answers &answers);
 void OpenReferrals(Answers &answers);
 void OpenResults(Answers &answers);
 void OpenShop(Answers &answers);

@@ -1,0 +1,91 @@
+#include "server/Duels.h"
+#include "backend/contracts/DuelData.h"
+#include "server/Friends.h"
+#include "server/Matches.h"
+#include "server/Presence.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+#include <algorithm>
+
+// Friends invite each other to a match.
+namespace OrdovaServer {
+using namespace OrdovaService;
+using Ordova::PlayerOnlineState;
+
+constexpr std::chrono::seconds InviteLasts(180);
+
+namespace {
+struct Invite {
+    std::string Id, To;
+    Ordova::GameType GameType = Ordova::GameType::EightBall;
+    DateTime Made;
+};
+struct Invites {
+    std::map<std::string, Invite> Open; // by who sent it: one each
+};
+} // namespace
+
+void EndInviteOf(Visit &visit, const std::string &userId) {
+    visit.TheWorld().Memory<Invites>().Open.erase(userId);
+}
+
+static DuelResponse RequestDuel(Visit &visit, const DuelRequestToUser &request) {
+    CheckVersion(request.MainVersion, request.SubVersion);
+    const UserData &own = visit.Player().User;
+    const bool isGame = request.GameType >= Ordova::GameType::EightBall &&
+                        request.GameType <= Ordova::GameType::SixRedSnooker;
+    if (!isGame || !visit.TheWorld().LivePort) throw Refused{ResponseCode::NotAllowed};
+    if (own.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
+    if (!AreFriends(visit, own.UserId, request.OpponentId) ||
+        OnlineStateOf(visit, request.OpponentId) != PlayerOnlineState::Available)
+        throw Refused{ResponseCode::Fail};
+
+    const Invite invite{RandomGuid(), request.OpponentId, request.GameType, visit.Now()};
+    visit.TheWorld().Memory<Invites>().Open[own.UserId] = invite;
+    visit.Push(request.OpponentId, "DuelRequestReceivedEvent",
+               DuelRequestFromUser{own.UserId, own.DisplayName, request.GameType, invite.Id, own.Elo});
+    return {invite.Id};
+}
+
+static MatchResponse Begin(Visit &visit, const std::string &inviter, Ordova::GameType gameType) {
+    const std::string &own = visit.From().UserId;
+    Account &first = visit.PlayerById(inviter), &second = visit.Player();
+    if (second.User.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
+    if (first.User.EnergyCount < 1) throw Refused{ResponseCode::MatchNotFound};
+    --first.User.EnergyCount;
+    --second.User.EnergyCount;
+    const std::string match =
+        AgreeOnMatch(visit, {inviter, own, gameType, Ordova::MatchType::Friendly, Ordova::Bet::Casual});
+    visit.Of<ComputerMatches>(inviter).LastPairing = visit.Mine<ComputerMatches>().LastPairing = match;
+    visit.Push(inviter, "SentDuelRequestAcceptedEvent", TellOfMatch(visit, match, inviter));
+    return TellOfMatch(visit, match, own);
+}
+
+static MatchResponse AnswerDuel(Visit &visit, const DuelResponseRequest &request) {
+    CheckVersion(request.MainVersion, request.SubVersion);
+    const std::string &own = visit.From().UserId;
+    auto &open = visit.TheWorld().Memory<Invites>().Open;
+    const auto found = std::ranges::find_if(open, [&](const auto &entry) {
+        const Invite &invite = entry.second;
+        return invite.Id == request.DuelId && invite.To == own && visit.Now() - invite.Made <= InviteLasts;
+    });
+    if (found == open.end()) {
+        if (request.Accepted) throw Refused{ResponseCode::MatchNotFound};
+        return {}; // nobody waits for the refusal
+    }
+    const auto [inviter, invite] = *found;
+    const MatchResponse match = request.Accepted ? Begin(visit, inviter, invite.GameType) : MatchResponse();
+    open.erase(inviter);
+    if (request.Accepted)
+        EndInviteOf(visit, own);
+    else
+        visit.Push(inviter, "SentDuelRequestRejectedEvent", invite.Id);
+    return match;
+}
+
+void OpenDuels(Answers &answers) {
+    answers.On(Calls::RequestDuel, &RequestDuel);
+    answers.On(Calls::AnswerDuel, &AnswerDuel);
+}
+
+} // namespace OrdovaServer
