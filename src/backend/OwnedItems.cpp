@@ -52,8 +52,11 @@ void OwnedItems::SendEquipItemRequest(const ItemData &itemData, bool equip) {
     request.ItemData = itemData;
     request.Equip = equip;
     Connection().Post(Calls::EquipItem, request, this,
-                      [this, before, kind = itemData.ItemClass](auto &result) {
-                          if (!result.Succeeded()) Wear(kind, before);
+                      [this, before, itemData, equip](const auto &result) {
+                          if (result.Succeeded()) return;
+                          const UserItemData *item = Find(itemData);
+                          if (item && item->Equipped == equip) Wear(itemData.ItemClass, before);
+                          Refused();
                       });
 }
 

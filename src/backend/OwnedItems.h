@@ -12,6 +12,7 @@ class OwnedItems : public RootService<OwnedItems> {
 public:
     bool IsInventoryDirty = false; // he may own more or less by now: the next match asks before it begins
     Engine::Event<> Changed;       // the list, or what he wears of it
+    Engine::Event<> Refused;       // he can't wear what he chose: it was taken back
 
     // Fetches the list anew, then calls done, unless the owner is gone. When that fails, or without a
     // connection, the last known list stays.

@@ -1,8 +1,8 @@
 #include "economy/CueInspectPanel.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/CueInspector.h"
-#include "economy/InventoryPanel.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
 #include "economy/Money.h"
@@ -13,7 +13,6 @@
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
-#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -33,8 +32,7 @@ void CueInspectPanel::OnCreate() {
         World().Get<LobbyPurchases>().ShowBuyItemMessage(mCueData, TransactionOrigin::Inventory, PanelType);
     });
     World().Get<LobbyPurchases>().ItemBought.Add(this, &CueInspectPanel::OnItemBoughtOrRecharge);
-    if (auto *inventory = mOwner->Find<InventoryPanel>())
-        inventory->EquipmentChanged.Add(this, &CueInspectPanel::SetButtonType);
+    World().Get<OwnedItems>().Changed.Add(this, &CueInspectPanel::SetButtonType);
     DefaultHighlightedButton = View.Equip;
 }
 
@@ -50,10 +48,7 @@ void CueInspectPanel::HidePanel() {
 // ---- What it shows ----
 
 const UserItemData *CueInspectPanel::GetUserCueData() const {
-    const auto &items = mWebConnection->PlayerData->UserData->UserItems;
-    const auto found = std::ranges::find_if(
-        items, [this](const UserItemData &item) { return item.Equals(mCueData.ItemData); });
-    return found == items.end() ? nullptr : &*found;
+    return World().Get<OwnedItems>().Find(mCueData.ItemData);
 }
 
 void CueInspectPanel::SetCueData(const PurchasableItemData &cueData) {
@@ -110,7 +105,7 @@ void CueInspectPanel::OnYellowButtonClicked() {
         return World().Get<LobbyPurchases>().ShowBuyItemMessage(mCueData, TransactionOrigin::Shop, PanelType);
     }
     mOwner->PlaySound(SoundType::ButtonClick, true);
-    mOwner->Find<InventoryPanel>()->EquipItem(mCueData.ItemData);
+    World().Get<OwnedItems>().EquipItem(mCueData.ItemData);
 }
 
 // It is his now, or full again: the price is another one.

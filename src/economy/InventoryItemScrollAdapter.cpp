@@ -1,5 +1,6 @@
 #include "economy/InventoryItemScrollAdapter.h"
 #include "backend/HelperManager.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
@@ -21,11 +22,7 @@ static std::string Say(const std::string &key) {
 // ---- The order ----
 
 const UserItemData *InventoryItemScrollAdapter::GetUserItem(const Item &item) const {
-    if (!item.Owned) return nullptr;
-    const auto &items = mWebConnection->PlayerData->UserData->UserItems;
-    const auto found = std::ranges::find_if(
-        items, [&item](const UserItemData &owned) { return owned.Equals(item.ItemData); });
-    return found == items.end() ? nullptr : &*found;
+    return item.Owned ? World().Get<OwnedItems>().Find(item.ItemData) : nullptr;
 }
 
 void InventoryItemScrollAdapter::ShowItems(std::vector<Item> items) {

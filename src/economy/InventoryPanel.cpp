@@ -1,5 +1,6 @@
 #include "economy/InventoryPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/ChargeData.h"
 #include "backend/contracts/UserData.h"
@@ -57,6 +58,7 @@ void InventoryPanel::OnCreate() {
     pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.Info->Click(); });
     BindButtons();
     World().Get<LobbyPurchases>().ItemBought.Add(this, &InventoryPanel::UpdateItems);
+    World().Get<OwnedItems>().Changed.Add(this, &InventoryPanel::UpdateUserStats);
 }
 
 void InventoryPanel::BindButtons() {
@@ -80,10 +82,9 @@ void InventoryPanel::BindButtons() {
     };
     mItems->EquipToggled = [this](const Item &item) {
         mOwner->PlaySound(SoundType::ButtonClick, true);
-        const auto &owned = mWebConnection->PlayerData->UserData->UserItems;
-        const bool isWorn = std::ranges::any_of(
-            owned, [&item](const auto &mine) { return mine.Equipped && mine.Equals(item.ItemData); });
-        SendEquipItemRequest(item.ItemData, !isWorn);
+        auto &items = World().Get<OwnedItems>();
+        const UserItemData *owned = items.Find(item.ItemData);
+        owned && owned->Equipped ? items.UnequipItem(item.ItemData) : items.EquipItem(item.ItemData);
     };
     mItems->AutoRechargeSwitched = [this](const Item &item, bool on) { SwitchAutoRecharge(item, on); };
     mItems->IsAutoRecharge = [this](const Item &item) {
@@ -109,7 +110,9 @@ void InventoryPanel::ShowPanel() {
 }
 void InventoryPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
-    if (!visibleAtBackground) UpdateItems();
+    if (visibleAtBackground) return;
+    World().Get<OwnedItems>().SendGetUserItemsRequest(this);
+    UpdateItems();
 }
 void InventoryPanel::OnHide() {
     SendAutoRechargeRequests();
@@ -152,24 +155,8 @@ void InventoryPanel::ShowTab() {
 
 // ---- What is worn ----
 
-void InventoryPanel::SendEquipItemRequest(const ItemData &item, bool equip) {
-    mOwner->EnableBlocker(*this);
-    mWebConnection->Post(Calls::EquipItem, {item, equip}, this, [this](const auto &result) {
-        mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        const ItemData &changed = result.Data.ItemData;
-        for (UserItemData &owned : mWebConnection->PlayerData->UserData->UserItems)
-            if (owned.Equals(changed))
-                owned.Equipped = result.Data.IsEquipped;
-            else if (owned.ItemData.ItemClass == changed.ItemClass && result.Data.IsEquipped)
-                owned.Equipped = false;
-        mItems->UpdateAllVisibleItems();
-        UpdateUserStats();
-        EquipmentChanged();
-    });
-}
-
 void InventoryPanel::UpdateUserStats() {
+    mItems->UpdateAllVisibleItems();
     StatManager({View.TotalPower, View.TotalSpin, View.TotalHelper, View.TotalTime})
         .UpdateEquipmentStats(mWebConnection->PlayerData->UserData->UserItems);
     UpdateEquippedItemButtons();

@@ -16,12 +16,6 @@ public:
     Views::Inventory View;
     static constexpr int ChestTab = 6;
 
-    // Puts on a thing that the player has, in place of the one that he wears, or puts it away. Nothing has
-    // changed until the backend agreed. Other screens ask for it too.
-    void EquipItem(const OrdovaService::ItemData &item) { SendEquipItemRequest(item, true); }
-    void UnequipItem(const OrdovaService::ItemData &item) { SendEquipItemRequest(item, false); }
-    Engine::Event<> EquipmentChanged;
-
     void TabManager_OnButtonPressed(int index); // shows its things, and asks for them anew
 
     void OnCreate() override;
@@ -39,7 +33,6 @@ private:
     void Inspect(const Item &item);
     void UpdateItems();
     void ShowTab();
-    void SendEquipItemRequest(const OrdovaService::ItemData &item, bool equip);
     void UpdateUserStats();
     void UpdateEquippedItemButtons();
 

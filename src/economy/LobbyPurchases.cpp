@@ -1,5 +1,5 @@
 #include "economy/LobbyPurchases.h"
-#include "backend/PopupQueueManager.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "backend/contracts/VideoAdData.h"
@@ -12,7 +12,7 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "foundation/ui/PanelOwner.h"
+#include "lobby/LobbyManager.h"
 #include "startup/services/VideoAdManager.h"
 #include <algorithm>
 
@@ -47,8 +47,10 @@ void LobbyPurchases::OnCreate() {
 void LobbyPurchases::OnStart() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
         if (result.PaymentItem.PriceAmount > 0)
-            ShowReward({.GoldAmount = result.PaymentItem.PriceAmount}, Say("ID_PurchaseSuccess"));
+            World().Get<LobbyManager>().ShowRewards({{.GoldAmount = result.PaymentItem.PriceAmount}}, true,
+                                                    "ID_PurchaseSuccess");
     });
+    World().Get<OwnedItems>().Refused.Add(this, [this] { mOwner->ShowErrorMessageBox(); });
 }
 void LobbyPurchases::OnDestroy() {
     World().Withdraw(*this);
@@ -150,32 +152,14 @@ void LobbyPurchases::SendBuyItemRequest(const Item &item, const BuyItemRequest &
         mOwner->Back(); // the question
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         mOwner->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
-        SendGetUserItemsRequest([this, item] {
+        World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
             ItemBought();
-            ShowReward({.ItemData = item.ItemData},
-                       item.Owned ? std::optional(Say("ID_ItemRecharged")) : std::nullopt);
+            World().Get<LobbyManager>().ShowRewards({{.ItemData = item.ItemData}}, true,
+                                                    item.Owned ? std::optional("ID_ItemRecharged")
+                                                               : std::nullopt);
         });
     };
     mOwner->WebConnection->Post(Calls::BuyItem, request, this, answered, id);
-}
-
-void LobbyPurchases::ShowReward(const ItemDetailData &reward, std::optional<std::string> title) {
-    if (!mOwner->HasPanel(PanelType::RewardPopup)) return;
-    PopupQueueManager &popups = *mOwner->WebConnection->PopupQueueManager;
-    popups.AddToQueue(PanelType::RewardPopup, {reward}, true, std::move(title));
-    popups.EngagePopupQueue();
-}
-
-void LobbyPurchases::SendGetUserItemsRequest(std::function<void()> done) {
-    if (WebApiConnection::IsOfflineModeEnabled) return done();
-    WebApiConnection &connection = *mOwner->WebConnection;
-    connection.Post(Calls::GetUserItemData, this, [&connection, done](const auto &result) {
-        if (result.Succeeded()) {
-            connection.PlayerData->UserData->UserItems = result.Data;
-            connection.ShiftExpireTimes(connection.PlayerData->UserData->UserItems);
-        }
-        done();
-    });
 }
 
 void LobbyPurchases::ShowRechargeItemMessage(const Item &item,

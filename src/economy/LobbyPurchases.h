@@ -38,12 +38,6 @@ public:
     // The money shop as a popup that says what is missing.
     void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency);
 
-    // Shows something that the player got. Without a title: that he got it.
-    void ShowReward(const OrdovaService::ItemDetailData &reward, std::optional<std::string> title = {});
-
-    // Fetches what the player owns. Calls back also when that failed, and the record is as it was.
-    void SendGetUserItemsRequest(std::function<void()> done);
-
     // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.
     void CheckRechargeableItems();
 

@@ -9,7 +9,7 @@
 namespace Ordova::Money {
 
 int64_t Balance(const OrdovaService::UserData &user, PriceType currency) {
-    return currency == PriceType::Gold ? user.Gold : user.Chips;
+    return currency == PriceType::Gold ? user.Gold : currency == PriceType::Chip ? user.Chips : 0;
 }
 int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency) {
     return currency == PriceType::Gold ? item.GoldPrice : item.ChipPrice;

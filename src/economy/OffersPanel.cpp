@@ -1,4 +1,5 @@
 #include "economy/OffersPanel.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
@@ -7,6 +8,7 @@
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "lobby/LobbyManager.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -92,6 +94,7 @@ void OffersPanel::BuyOffer(const OfferData &offer) {
 }
 
 void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::BuyOfferResponse &answer) {
+    const int rankBefore = mWebConnection->PlayerData->Rank();
     mWebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
     if (offer.OfferType != TicketOffer) {
         auto &user = *mWebConnection->PlayerData->UserData;
@@ -101,11 +104,10 @@ void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::
         });
         mWebConnection->UpdateUserStars(answer.FinalStars);
     }
-    World().Get<LobbyPurchases>().SendGetUserItemsRequest([this, offer] {
-        mOwner->Back();
-        for (const ItemDetailData &reward : offer.OfferRewards)
-            World().Get<LobbyPurchases>().ShowReward(reward);
-        OfferBought(offer);
+    World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, offer, rankBefore] {
+        World().Get<LobbyManager>().UpdateTopBar();
+        World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        OfferBought(offer, rankBefore);
     });
 }
 

@@ -11,9 +11,9 @@ class VantikPassOfferItem;
 // Base of the popups that sell the season pass and tickets: one or two cards, and what follows a purchase.
 class OffersPanel : public PopupPanel<Views::Offers> {
 public:
-    // The player has bought one, and his record says so. Whoever shows what it brings listens: to season and
-    // challenges, this popup is only a shop.
-    Engine::Event<const OrdovaService::OfferData &> OfferBought;
+    // The player has bought one, his record says so, and this popup has gone. Whoever shows what it brings
+    // listens: the season celebrates its pass, a challenge goes on with the new tickets.
+    Engine::Event<const OrdovaService::OfferData &, int /*rankBefore*/> OfferBought;
 
     void OnCreate() override;
     void ShowPanel() override;

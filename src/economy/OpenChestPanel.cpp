@@ -1,6 +1,6 @@
 #include "economy/OpenChestPanel.h"
 #include "backend/HelperManager.h"
-#include "backend/PopupQueueManager.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ChestItemScrollAdapter.h"
@@ -13,6 +13,7 @@
 #include "engine/ui/Tween.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
 #include "views/Looks.h"
 #include <cmath>
 
@@ -134,11 +135,10 @@ void OpenChestPanel::OpenLid(const Reward &reward) {
         [this](double t) { View.Chest->Object().Transform.LocalScale = Engine::Vector3(0.9 + 0.1 * t); }, {},
         Engine::Ease::Back);
     After(Looking, [this, reward] {
-        auto &purchases = World().Get<LobbyPurchases>();
-        purchases.SendGetUserItemsRequest([this, reward, &purchases] {
+        World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, reward] {
             mOwner->DisableBlocker(*this);
-            purchases.ItemBought();
-            for (const ItemDetailData &line : reward.ItemDetailData) purchases.ShowReward(line);
+            World().Get<LobbyPurchases>().ItemBought();
+            World().Get<LobbyManager>().ShowRewards(reward.ItemDetailData, true);
         });
     });
 }

@@ -1,5 +1,4 @@
 #include "economy/PaymentPanel.h"
-#include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/PlayerObjectiveData.h"
 #include "economy/CurrencyInfoPanel.h"
@@ -105,8 +104,9 @@ void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
 
 // A popup was opened for want of money: it has done its work.
 void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
-    if (!mExplanation.empty()) World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
-    World().Get<LobbyPurchases>().ShowReward(reward, Localization::Localize("ID_PurchaseSuccess"));
+    auto &lobby = World().Get<LobbyManager>();
+    if (!mExplanation.empty()) lobby.PullAPanelFromStack(PanelType);
+    lobby.ShowRewards({reward}, true, "ID_PurchaseSuccess");
 }
 
 } // namespace UI

@@ -1,9 +1,9 @@
 #include "economy/RookiePackPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
-#include "economy/LobbyPurchases.h"
 #include "economy/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/ui/RemotePictures.h"
@@ -39,7 +39,7 @@ void RookiePackPanel::SendEquipRookieItemsRequest() {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         RookiePackSeen = true;
-        World().Get<LobbyPurchases>().SendGetUserItemsRequest([this] { mOwner->Back(); });
+        World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this] { mOwner->Back(); });
     });
 }
 

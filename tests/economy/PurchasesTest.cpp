@@ -2,8 +2,11 @@
 #include "economy/InventoryItemScrollAdapter.h"
 #include "economy/InventoryPanel.h"
 #include "economy/LobbyPurchases.h"
+#include "economy/OffersPanel.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
+#include "economy/RookiePackPanel.h"
+#include "economy/VantikPassOfferItem.h"
 #include "economy/store/StoreCard.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/VantikAssetManager.h"
@@ -144,4 +147,64 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     EnterLobby();
     EXPECT_EQ(User().Gold, gold + 100);
     EXPECT_TRUE(store.Unconfirmed().empty());
+}
+
+TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
+    Change([](auto &account) { account.User.Gold = 2550; });
+    const int tickets = User().GetUserTicketCount();
+    std::vector<std::string> bought;
+    const auto note = [&](const OfferData &offer, int rankBefore) {
+        bought.push_back(offer.OfferId + " " + std::to_string(rankBefore));
+    };
+    Lobby().Find<TicketOfferPanel>()->OfferBought.Add(Game.Connection, note);
+    Lobby().Find<VantikPassOfferPanel>()->OfferBought.Add(Game.Connection, note);
+    const auto card = [](const auto &place) { return place->Object().template FindBelow<VantikPassOfferItem>(); };
+
+    Lobby().Open<TicketOfferPanel>();
+    EXPECT_TRUE(On<TicketOfferPanel>().View.Right->Object().Active()) << "the pass brings tickets, too";
+    Press(*card(On<TicketOfferPanel>().View.Left)->View.Buy);
+    Press(*On<MessageBoxPanel>().View.First);
+    EXPECT_EQ(User().GetUserTicketCount(), tickets + 15);
+    EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::TicketOfferPanel));
+
+    Lobby().Open<VantikPassOfferPanel>();
+    Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
+    Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/shop/buyoffer/"});
+    Press(*On<MessageBoxPanel>().View.First);
+    On<MessageBoxPanel>(); // says that it failed
+    Lobby().Back();
+    EXPECT_FALSE(User().UserSeasonProgressData.IsVantikPassPlayer);
+    Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
+    Press(*On<MessageBoxPanel>().View.First);
+    EXPECT_EQ(User().Gold, 0);
+    EXPECT_TRUE(User().UserSeasonProgressData.IsVantikPassPlayer);
+    EXPECT_EQ(Game.Connection->PlayerData->Rank(), 26);
+    EXPECT_EQ(bought, (std::vector<std::string>{"tickets.15 1", "pass.25ranks 1"}));
+
+    Lobby().Open<TicketOfferPanel>();
+    EXPECT_FALSE(On<TicketOfferPanel>().View.Right->Object().Active());
+}
+
+TEST(Offers, TellTheTrueFormerPrice) {
+    constexpr struct {
+        int Price, Discount, Former;
+    } cases[] = {{300, 40, 500}, {800, 20, 1000}, {2400, 40, 4000}, {199, 33, 297}};
+    for (const auto &each : cases)
+        EXPECT_EQ(VantikPassOfferItem::NormalPrice(each.Price, each.Discount), each.Former);
+    EXPECT_FALSE(VantikPassOfferItem::NormalPrice(300, 0));
+}
+
+TEST_F(Purchases, TheStarterPackIsGivenOnceAndWorn) {
+    const size_t count = User().UserItems.size();
+    Lobby().Open<RookiePackPanel>();
+    Game.Server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/user/giverookiepacks"});
+    Press(*On<RookiePackPanel>().View.Claim);
+    On<MessageBoxPanel>(); // it is given, but he couldn't hear of it
+    Lobby().Back();
+    EXPECT_FALSE(RookiePackPanel::RookiePackSeen);
+    Press(*On<RookiePackPanel>().View.Claim);
+    EXPECT_TRUE(RookiePackPanel::RookiePackSeen);
+    EXPECT_EQ(User().UserItems.size(), count + 1);
+    EXPECT_TRUE(Wears("Tervane"));
+    EXPECT_FALSE(Wears("Hardwood"));
 }
