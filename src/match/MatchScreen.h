@@ -68,7 +68,8 @@ public:
     // What the opponent says and offers.
     virtual void PostOpponentChatMessage(const std::string &, bool /*isQuickChat*/) {}
     virtual void GetEnergyMatchScoreOffer(int /*score*/, int /*energyFee*/) {}
-    virtual int GetMatchScoreOfferResponse(bool /*accepted*/) { return 0; } // the offered score
+    // Answers the offered score. energyNeeded, if it wasn't accepted: one of the two hasn't so much.
+    virtual int GetMatchScoreOfferResponse(bool /*accepted*/, int /*energyNeeded*/) { return 0; }
 
     // The scoreboard. Left is this device's player.
     virtual void InitEightballScoreboard() {}

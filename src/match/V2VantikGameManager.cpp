@@ -181,8 +181,8 @@ void V2VantikGameManager::UpdateUserItems(const SessionItemData &p1ItemData,
     Screen->UpdateItemStats();
 }
 
-void V2VantikGameManager::GetMatchScoreOfferResponse(bool accepted) {
-    const int score = Screen->GetMatchScoreOfferResponse(accepted);
+void V2VantikGameManager::GetMatchScoreOfferResponse(bool accepted, int energyNeeded) {
+    const int score = Screen->GetMatchScoreOfferResponse(accepted, energyNeeded);
     ShouldANewScoreUpdateRequest = true;
     if (accepted && PocketlessGameType() && score > 0) GamePlayerManager->SetMatchScore(score);
 }

@@ -117,7 +117,8 @@ public:
     void GameOver(const OrdovaNetwork::V2GameOverData &data);
     void UpdateUserItems(const OrdovaNetwork::SessionItemData &p1ItemData,
                          const OrdovaNetwork::SessionItemData &p2ItemData);
-    void GetMatchScoreOfferResponse(bool accepted); // to a higher target score, which holds at once
+    // To a higher target score, which holds at once.
+    void GetMatchScoreOfferResponse(bool accepted, int energyNeeded = 0);
 
     // The devices' tables differ. With approval, this one takes the server's once its balls rest, and its
     // judge learns what it missed.

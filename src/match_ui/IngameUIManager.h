@@ -129,7 +129,7 @@ public:
     void RematchRequest() override;
     void PostOpponentChatMessage(const std::string &text, bool isQuickChat) override;
     void GetEnergyMatchScoreOffer(int score, int energyFee) override;
-    int GetMatchScoreOfferResponse(bool accepted) override;
+    int GetMatchScoreOfferResponse(bool accepted, int energyNeeded) override;
 
     // --- Services ---
     void ShowMessageBox(const MessageBoxData &data) override; // each button closes it

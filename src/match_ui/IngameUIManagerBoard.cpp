@@ -76,14 +76,15 @@ void IngameUIManager::GetEnergyMatchScoreOffer(int score, int energyFee) {
     PlaySound(SoundType::IngameMatchNotif, true);
     CaromMatchPanel->ShowOpponentsOffer(score, energyFee);
 }
-int IngameUIManager::GetMatchScoreOfferResponse(bool accepted) {
+int IngameUIManager::GetMatchScoreOfferResponse(bool accepted, int energyNeeded) {
     constexpr double seconds = 3;
     const int score = CaromMatchPanel->OfferedScore();
     PlaySound(SoundType::IngameMatchNotif, true);
     if (auto *board = FindBoard<CaromScoreboard>(); board && accepted)
         board->View.Target->SetText(std::to_string(score));
-    SetInfoMessage(accepted ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
-                            : Localization::Localize("ID_OpponentRejectedOffer"),
+    SetInfoMessage(accepted           ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
+                   : energyNeeded > 0 ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
+                                      : Localization::Localize("ID_OpponentRejectedOffer"),
                    "", seconds);
     return score;
 }

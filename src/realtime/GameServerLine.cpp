@@ -40,6 +40,7 @@ bool GameServerLine::ConnectGameServer() {
     const OrdovaService::MatchData &match = mConnection->MatchData();
     PlayerData &player = *mConnection->WebConnection()->PlayerData;
     mIsRematch = std::exchange(player.Rematch, false);
+    mIsMatchIdValid = !mIsRematch;
     const OrdovaService::TokenGenerator tokens(mConnection->WebConnection()->Config.TokenSalt);
     mClient.emplace(*this, tokens.GenerateSha1(player.LoginData ? player.LoginData->Token : ""));
     const bool isComplete = !match.ServerAddress.empty() && match.TcpPort > 0 && match.Opponent;
@@ -177,7 +178,9 @@ void GameServerLine::Leave() {
     SendDisconnectToBackend(DisconnectType::User);
 }
 
+// Once: whatever led to the way back to the lobby was the reason.
 void GameServerLine::SendDisconnectToBackend(DisconnectType type) {
+    if (!mIsMatchIdValid || std::exchange(mIsReported, true)) return;
     mConnection->WebConnection()->Post(OrdovaService::Calls::ReportDisconnect,
                                        {mConnection->MatchData().MatchId, type});
 }
@@ -196,10 +199,9 @@ void GameServerLine::GetGameOver(V2GameOverData data) {
 }
 
 void GameServerLine::GetNewMatchId(std::string matchId) {
-    if (IsId(matchId))
-        mConnection->WebConnection()->PlayerData->MatchData->MatchId = matchId;
-    else
-        Logger::LogError("MatchId is invalid: " + matchId);
+    if (!IsId(matchId)) return Logger::LogError("MatchId is invalid: " + matchId);
+    mConnection->WebConnection()->PlayerData->MatchData->MatchId = matchId;
+    mIsMatchIdValid = true;
 }
 
 void GameServerLine::StartRematch() {

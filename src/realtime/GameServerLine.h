@@ -89,6 +89,8 @@ private:
     std::optional<int> mSession; // once the match has begun
     bool mIsEnding = false;      // no line is needed any more
     bool mIsRematch = false;
+    bool mIsMatchIdValid = true; // false: a rematch, whose id hasn't come yet
+    bool mIsReported = false;    // to the backend, why the match was left
     int mReconnectsLeft = 3;
     double mReconnectUntil = 0, mNextTry = 0; // seconds of real time; 0: the player hasn't asked for it
     OrdovaNetwork::HitBallInfoData mLastHit;

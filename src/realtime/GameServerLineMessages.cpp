@@ -141,8 +141,9 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
                [](Line &line, bool accepted) { line.Match().GetMatchScoreOfferResponse(accepted); });
         all.On(GetEnergyMatchScoreOffer,
                [](Line &line, int score, int fee) { line.Screen().GetEnergyMatchScoreOffer(score, fee); });
-        all.On(GetEnergyMatchScoreOfferResponse,
-               [](Line &line, bool accepted, int) { line.Match().GetMatchScoreOfferResponse(accepted); });
+        all.On(GetEnergyMatchScoreOfferResponse, [](Line &line, bool accepted, int energy) {
+            line.Match().GetMatchScoreOfferResponse(accepted, energy);
+        });
         all.On(GetNewEnergyResponse,
                [](Line &line, int energy) { line.mConnection->WebConnection()->UpdateUserEnergy(energy); });
         return all;

@@ -53,6 +53,7 @@ void V2OdRealtimeClient::Receive(const Engine::PeerMessage &message) {
 
 void V2OdRealtimeClient::End(DisconnectCause cause, const std::string &why) {
     Logger::Log("The line to the game server ended: " + why);
+    mLine->Abandon(); // he hasn't left
     Disconnect();
     mSession.OnDisconnectedFromGameServer(cause);
 }

@@ -35,6 +35,14 @@ std::string V2PoolBall::ToString() const {
 }
 
 // ---- back on its spot ----
+Vector3 V2PoolBall::FreePlaceNear(Vector3 spot, const std::function<bool(Vector3)> &isFree) {
+    const Vector3 ways[] = {Right, -Right, Forward, -Forward};
+    for (int tried = 0; tried < 100; ++tried) { // the spot, then a unit away on each side, then two...
+        const Vector3 place = tried == 0 ? spot : spot + ways[(tried - 1) % 4] * double((tried + 3) / 4);
+        if (isFree(place)) return place;
+    }
+    return spot;
+}
 void V2PoolBall::RepositionBall() {
     const auto &physics = World().Get<PhysicsScene>();
     const auto isFree = [&](Vector3 place) {
@@ -43,15 +51,7 @@ void V2PoolBall::RepositionBall() {
             if (other != &Object()) return false;
         return true;
     };
-    const Vector3 spot = mBallScript->LandingPosition;
-    const Vector3 ways[] = {Right, -Right, Forward, -Forward};
-    mResetLocation = spot;
-    for (int tried = 0; tried < 100; ++tried) { // the spot, then a unit away on each side, then two...
-        const Vector3 place = tried == 0 ? spot : spot + ways[(tried - 1) % 4] * double((tried + 3) / 4);
-        if (!isFree(place)) continue;
-        mResetLocation = place;
-        break;
-    }
+    mResetLocation = FreePlaceNear(mBallScript->LandingPosition, isFree);
     mResetRequest = true;
     mMatch->IsNineBallResting = false;
     Respot();

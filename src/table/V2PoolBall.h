@@ -1,5 +1,6 @@
 #pragma once
 #include "table/DisciplineBall.h"
+#include <functional>
 
 namespace Ordova {
 
@@ -16,6 +17,8 @@ public:
     // Nine-ball: puts the ball back on its spot, or near it where there is room, once the balls rest.
     virtual void RepositionBall();
     virtual void Respot(); // called each time the balls come to rest
+    static Engine::Vector3 FreePlaceNear(Engine::Vector3 spot,
+                                         const std::function<bool(Engine::Vector3)> &isFree);
     std::string ToString() const;
 
     int Identify() override;

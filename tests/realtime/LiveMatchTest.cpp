@@ -1,14 +1,18 @@
 #include "realtime/LivePair.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "engine/net/HttpClient.h"
 #include "foundation/ui/VantikButton.h"
 #include "match_ui/CaromMatchPanel.h"
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/V2CenterMessage.h"
+#include "support/LocalServer.h"
 #include "support/ShotChooser.h"
 #include "support/WildPlayer.h"
+#include <mutex>
+#include <thread>
 
 using namespace Ordova;
 using OrdovaNetwork::SyncMismatchType;
@@ -106,11 +110,15 @@ TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     EXPECT_EQ(Pair.House.Booked[0].Result, Ann().GamePlayerManager->GameResult());
     EXPECT_EQ(Ann().GamePlayerManager->GameResult(), Bob().GamePlayerManager->GameResult());
 
-    for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->Line().SendRematchRequest();
-    ASSERT_TRUE(Pair.WaitFor([&] { return !IsOver() && HasBegun(); }));
-    EXPECT_EQ(Ann().GamePlayerManager->IsItMyTurn(), !annBroke);
-    ASSERT_TRUE(PlayAShot());
-    EXPECT_EQ(Pair.House.Booked.size(), 1u);
+    for (size_t rematch = 1; rematch <= 3; ++rematch) {
+        for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->Line().SendRematchRequest();
+        ASSERT_TRUE(Pair.WaitFor([&] { return !IsOver() && HasBegun(); })) << rematch;
+        EXPECT_EQ(Ann().GamePlayerManager->IsItMyTurn(), annBroke == (rematch % 2 == 0));
+        ASSERT_TRUE(PlayAShot());
+        EXPECT_EQ(Pair.House.Booked.size(), rematch);
+        Ann().Line().SendLostByTimerExpire();
+        ASSERT_TRUE(Pair.WaitFor([&] { return IsOver(); }));
+    }
 }
 
 TEST_P(LiveMatch, GoesOnAfterTheLineWasLost) {
@@ -258,6 +266,18 @@ TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
     }
     EXPECT_TRUE(table.Ann().ShouldANewScoreUpdateRequest);
     expectTarget(80);
+
+    table.Pair.House.Energy = 0;
+    offer(0, 4);
+    tap(1, "ID_Accept");
+    expectTarget(80);
+    for (int device : {0, 1}) // nobody declined
+        EXPECT_TRUE(table.Pair.WaitFor(
+            [&] {
+                return table.Pair.Match(device).IngameUIManager->CenterMessage->View.Header->Shown() ==
+                       FormatText(Localization::Localize("ID_OfferLacksEnergy"), 1);
+            },
+            8));
 }
 
 TEST(LiveSession, ShotsUseUpWhatIsWorn) {
@@ -301,6 +321,63 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
         table.Agree(0); // too late
         EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(0) != connectionLost; }));
     }
+}
+
+// Whoever hears nothing any more hasn't left, though the server hears him.
+TEST(LiveSession, ALineThatFallsSilentIsNoGoodbye) {
+    LiveTable table(GameType::Carom);
+    ASSERT_TRUE(table.PlayAShot());
+    table.Pair.Net.Mute(0);
+    const std::string connectionLost = Localization::Localize("ID_ConnectionProblem");
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Question(0) == connectionLost; }, 15));
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(1) == connectionLost; }, 1));
+    table.Agree(0);
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
+    EXPECT_TRUE(table.PlayAShot());
+    EXPECT_TRUE(table.Pair.House.Booked.empty());
+}
+
+// He hears how it ended when he is back, and the other one may wait for him with a rematch.
+TEST(LiveSession, AResultWaitsForWhoeverIsAway) {
+    LiveTable table(GameType::Carom);
+    ASSERT_TRUE(table.PlayAShot());
+    table.Pair.Net.Cut(0);
+    table.Pair.Frame();
+    table.Pair.Use(1);
+    table.Bob().Line().SendLostByTimerExpire();
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Bob().IsGameOver; }, 1));
+    EXPECT_FALSE(table.Ann().IsGameOver);
+    table.Agree(0);
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Ann().IsGameOver; }, 5));
+    ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
+    EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player1Win);
+    for (V2VantikGameManager *match : {&table.Ann(), &table.Bob()}) match->Line().SendRematchRequest();
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return !table.IsOver() && table.HasBegun(); }));
+}
+
+TEST(LiveSession, TheReasonForLeavingIsReportedOnce) {
+    std::mutex access;
+    std::vector<std::string> reports;
+    LocalServer backend([&](const std::string &request) {
+        const std::lock_guard lock(access);
+        if (request.find("reportDisconnect") != request.npos) reports.push_back(request);
+        return LocalServer::Ok("{}");
+    });
+    LiveTable table(GameType::Carom);
+    MatchWorld &anns = table.Pair.Worlds[0];
+    anns.Root().Add<Engine::HttpClient>();
+    anns.Connection->Config.Host = backend.Url + "/";
+    table.Pair.Net.Cut(0);
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return !table.Question(0).empty(); }, 2));
+    table.Pair.Use(0);
+    table.Ann().IngameUIManager->MessageBox->View.First->Clicked(); // he doesn't want to come back
+    while (anns.Get<RequestPipeline>().IsWaiting()) {
+        anns.Frame(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    const std::lock_guard lock(access);
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_NE(reports[0].find("\"Disconnect\":3"), std::string::npos) << reports[0];
 }
 
 TEST(LiveSession, AResultIsKeptUntilItCanBeBooked) {

@@ -5,6 +5,7 @@
 #include "server/live/GameServer.h"
 #include "support/MatchWorld.h"
 #include <array>
+#include <set>
 
 // A game server and the lines to it, in one process. A message takes one frame. Lines can be lost: nothing
 // gets through any more, and nobody is told.
@@ -13,13 +14,14 @@ class LiveNet {
         std::deque<std::string> ToServer;
         std::vector<Engine::PeerLine::News> ToDevice;
         bool IsLost = false, IsGone = false;     // gone: the device has ended it
+        bool IsMute = false, IsAbandoned = false; // nothing comes to the device; it ended without goodbye
         bool IsHungUp = false, IsClosed = false; // by the server; for it
 
         size_t &Bytes;
         explicit Wire(size_t &bytes) : Bytes(bytes) {}
 
         void Send(const Engine::PeerMessage &message) override {
-            if (IsLost) return;
+            if (IsLost || IsMute) return;
             const std::string bytes = message.Write();
             Bytes += Engine::PeerFrame{Engine::PeerFrame::Kind::Message, bytes}.Write().size();
             ToDevice.push_back({Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(bytes)});
@@ -33,6 +35,7 @@ class LiveNet {
     struct DeviceEnd : Engine::PeerLine {
         std::shared_ptr<Wire> Line;
         ~DeviceEnd() override { Line->IsGone = true; }
+        void Abandon() override { Line->IsAbandoned = true; }
         void Send(const Engine::PeerMessage &message) override {
             if (Line->IsLost) return;
             Line->ToServer.push_back(message.Write());
@@ -70,6 +73,9 @@ public:
     void Lose(int device) { // silently
         for (auto &wire : mWires[size_t(device)]) wire->IsLost = true;
     }
+    void Mute(int device) { // the server hears it, but not the other way
+        for (auto &wire : mWires[size_t(device)]) wire->IsMute = true;
+    }
     void Cut(int device) { // both ends notice
         for (auto &wire : mWires[size_t(device)]) {
             wire->ToDevice.push_back({Engine::PeerLine::News::IsEnd});
@@ -91,7 +97,7 @@ public:
                     if (Falsify) Falsify(int(&wires - &mWires[0]), message);
                     if (!wire->IsClosed) Server->Receive(*wire, message);
                 }
-                if (wire->IsGone && !wire->IsLost) Close(*wire, true);
+                if (wire->IsGone && !wire->IsLost) Close(*wire, !wire->IsAbandoned);
                 if (!wire->IsHungUp || wire->IsClosed) continue;
                 if (!wire->IsLost) {
                     auto &end = wire->ToDevice.emplace_back();
@@ -118,7 +124,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     static inline const std::string MatchId = "0d7e3a52-0000-4000-8000-000000000001";
     OrdovaServer::LivePairing Pairing{Names[0], Names[1]};
     std::vector<OrdovaServer::LiveVerdict> Booked;
-    int Rematches = 0;
+    std::set<std::string> Open{MatchId}; // agreed on, and not booked yet
     bool IsDiskFull = false;
 
     std::string PlayerOf(const std::string &token) override {
@@ -126,10 +132,13 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
             if (token == OrdovaService::TokenGenerator("").GenerateSha1(name)) return name;
         return "";
     }
-    std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &) override { return Pairing; }
-    OrdovaNetwork::V2GameOverData Book(const std::string &,
+    std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &id) override {
+        return Open.count(id) ? std::optional(Pairing) : std::nullopt;
+    }
+    OrdovaNetwork::V2GameOverData Book(const std::string &id,
                                        const OrdovaServer::LiveVerdict &verdict) override {
         if (IsDiskFull) throw std::runtime_error("the disk is full");
+        EXPECT_EQ(Open.erase(id), 1u) << id;
         Booked.push_back(verdict);
         OrdovaNetwork::V2GameOverData data;
         data.Result = verdict.Result;
@@ -138,8 +147,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
         return data;
     }
     std::string AgreeOnRematch(const std::string &id) override {
-        ++Rematches;
-        return id.substr(0, 35) + char(id.back() + 1);
+        return *Open.insert(id.substr(0, 35) + char(id.back() + 1)).first;
     }
     std::optional<std::pair<int, int>> TakeEnergy(const std::string &, const std::string &,
                                                   int energy) override {

@@ -45,6 +45,8 @@ public:
         Send(PeerFrame{PeerFrame::Kind::Goodbye}.Write());
     }
 
+    void Abandon() { End(PeerLine::End::Lost, "given up"); }
+
 private:
     void Read() {
         mLine.async_read_some(asio::buffer(mBuffer),
@@ -121,6 +123,9 @@ public:
     ~TcpPeerLine() override {
         asio::post(mNetwork->Context, [session = mSession] { session->Close(); });
         mSession->Gone.get_future().wait_for(LongestWait); // the game may end with this call
+    }
+    void Abandon() override {
+        asio::post(mNetwork->Context, [session = mSession] { session->Abandon(); });
     }
     void Send(const PeerMessage &message) override {
         std::string frame = PeerFrame{PeerFrame::Kind::Message, message.Write()}.Write();

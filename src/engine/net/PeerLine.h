@@ -21,6 +21,7 @@ public:
     };
 
     virtual ~PeerLine() = default;                     // says goodbye
+    virtual void Abandon() = 0;                        // ends it without one, as if it were lost
     virtual void Send(const PeerMessage &message) = 0; // while it opens: as soon as it is open
     virtual std::vector<News> Take() = 0; // what happened since the last call; nothing after the end
 

@@ -83,7 +83,7 @@ enum class V2ClientRpcCode : uint8_t { // from the server
     GetTurnSkipConfirm = 36,
     GetEndFreeBallClient = 37,             // ball type
     GetEnergyMatchScoreOffer = 38,         // score, energy
-    GetEnergyMatchScoreOfferResponse = 39, // accepted, energy
+    GetEnergyMatchScoreOfferResponse = 39, // accepted, energy; not accepted: what one of them lacks, or 0
     GetNewEnergyResponse = 40              // energy
 };
 

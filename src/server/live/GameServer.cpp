@@ -1,4 +1,5 @@
 #include "server/live/GameServer.h"
+#include "engine/math/Random.h"
 #include <algorithm>
 
 namespace OrdovaServer {
@@ -13,8 +14,9 @@ void GameServer::Receive(LiveLine &line, const Engine::PeerMessage &message) {
         LiveSession &session = *guest.Session;
         if (!session.IsLineOf(guest.Seat, line)) return; // it was hung up
         session.Receive(guest.Seat, message);
-        const bool playAgain = !session.RematchId().empty() && Find(session.KnownAs) == guest.Session;
-        if (playAgain) Open(session.KnownAs, session.RematchId());
+        const auto next = Find(session.MatchId);
+        const bool playAgain = !session.RematchId().empty() && (!next || next == guest.Session);
+        if (playAgain) Open(session.MatchId, session.RematchId(), 1 - session.FirstSeat);
         return;
     }
     mLine = &line;
@@ -56,7 +58,7 @@ void GameServer::OnAuth(std::string tokenFingerprint) {
 
 void GameServer::OnJoinSession(ClientData client) {
     auto session = Find(client.MatchId);
-    if (!session) session = Open(client.MatchId, client.MatchId);
+    if (!session) session = Open(client.MatchId, client.MatchId, Engine::Random::Range(0, 2));
     const std::string &userId = mGuests.at(mLine).UserId;
     if (!session || client.PlayerId != userId || session->SeatOf(userId) < 0)
         return mLine->Send(MakeMessage(Code::CantReconnect));
@@ -84,11 +86,12 @@ std::shared_ptr<LiveSession> GameServer::Find(const std::string &knownAs) const 
                                      [&](const auto &session) { return session->KnownAs == knownAs; });
     return newest == mSessions.rend() ? nullptr : *newest;
 }
-std::shared_ptr<LiveSession> GameServer::Open(const std::string &knownAs, const std::string &matchId) {
+std::shared_ptr<LiveSession> GameServer::Open(const std::string &knownAs, const std::string &matchId,
+                                              int firstSeat) {
     const auto pairing = mHouse.FindPairing(matchId);
     if (!pairing) return {};
     return mSessions.emplace_back(
-        std::make_shared<LiveSession>(mHouse, knownAs, matchId, *pairing, ++mLastSession, mNow));
+        std::make_shared<LiveSession>(mHouse, knownAs, matchId, *pairing, firstSeat, ++mLastSession, mNow));
 }
 
 } // namespace OrdovaServer

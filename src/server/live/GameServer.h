@@ -37,7 +37,7 @@ private:
     void OnPing() { mLine->Send(MakeMessage(Code::PongClient)); }
     void SeatGuest(std::shared_ptr<LiveSession> session);
     std::shared_ptr<LiveSession> Find(const std::string &knownAs) const; // the newest
-    std::shared_ptr<LiveSession> Open(const std::string &knownAs, const std::string &matchId);
+    std::shared_ptr<LiveSession> Open(const std::string &knownAs, const std::string &matchId, int firstSeat);
 
     LiveHouse &mHouse;
     double mNow = 0;

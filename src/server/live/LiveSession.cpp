@@ -1,6 +1,5 @@
 #include "server/live/LiveSession.h"
 #include "engine/core/Log.h"
-#include "engine/math/Random.h"
 #include "realtime/wire/GameConstants.h"
 
 // Who is there, and whose message is next.
@@ -15,9 +14,9 @@ constexpr double LongestStillness = 150; // without any event, while both are th
 constexpr size_t MostWaiting = 100;      // messages
 
 LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matchId,
-                         const LivePairing &pairing, int id, const double &now)
-    : Id(id), KnownAs(std::move(knownAs)), mHouse(house), mMatchId(std::move(matchId)), mPairing(pairing),
-      mNow(now), mReferee(pairing.GameType), mBegan(now),
+                         const LivePairing &pairing, int firstSeat, int id, const double &now)
+    : Id(id), KnownAs(std::move(knownAs)), MatchId(std::move(matchId)), FirstSeat(firstSeat), mHouse(house),
+      mPairing(pairing), mNow(now), mReferee(pairing.GameType), mBegan(now),
       mTarget(pairing.GameType == Ordova::GameType::ThreeCushion
                   ? GameConstants::GetThreeCushionScoreLimit(pairing.Bet)
                   : GameConstants::GetCaromScoreLimit(pairing.Bet)) {
@@ -46,20 +45,17 @@ void LiveSession::Join(int seat, LiveLine &line, const ClientData &client) {
 }
 
 void LiveSession::Start() {
-    // In a rematch, whoever didn't break before does.
-    int first = Engine::Random::Range(0, 2);
-    if (mSeats[0].Client.IsRematch) first = mSeats[0].Client.LastGameBreak;
     mIsStarted = true;
     for (LiveSeat &seat : mSeats) {
         StartSettingsData settings;
         settings.PlayerClientType = seat.Type;
         settings.TheGameType = mPairing.GameType;
         settings.TheMatchType = mPairing.MatchType;
-        settings.TurnIndex = uint8_t(first);
+        settings.TurnIndex = uint8_t(FirstSeat);
         settings.ServerInfo = "Live matches";
         settings.SessionId = Id;
         seat.Tell(Code::StartGameSession, settings);
-        if (seat.Client.IsRematch) seat.Tell(Code::GetNewMatchId, mMatchId);
+        if (KnownAs != MatchId) seat.Tell(Code::GetNewMatchId, MatchId);
         seat.Charges.Read(mHouse.ItemsOf(seat.UserId));
     }
     ExpectRecords();
@@ -95,8 +91,8 @@ void LiveSession::Lose(int seat, bool goodbye) {
     player.Line = nullptr;
     player.AwaySince = mNow;
     if (!mIsStarted) return;
-    if (goodbye || mIsOver) return Leave(player);
-    if (OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
+    if (goodbye) return Leave(player);
+    if (!mIsOver && OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
 }
 
 void LiveSession::TellOfAbsence(LiveSeat &to, const LiveSeat &away) {
@@ -173,7 +169,7 @@ void LiveSession::Answer(int seat, const PeerMessage &message) {
 }
 
 void LiveSession::Distrust(const std::string &why) {
-    Engine::Log(Engine::LogKind::Warning, "Live match " + mMatchId + ", " + Speaker().UserId + ": " + why);
+    Engine::Log(Engine::LogKind::Warning, "Live match " + MatchId + ", " + Speaker().UserId + ": " + why);
     if (Speaker().Line) Speaker().Line->HangUp(why);
     Lose(mSpeaker, false);
 }

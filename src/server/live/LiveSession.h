@@ -16,17 +16,17 @@ namespace OrdovaServer {
 // The game server calls it with the seat, 0 or 1, that a line belongs to.
 class LiveSession {
 public:
-    // The players know the match by its first id, a rematch by that of the match before; it is booked by the
-    // second.
+    // In a rematch the players come with the id of the match before; they learn the own one here.
     LiveSession(LiveHouse &house, std::string knownAs, std::string matchId, const LivePairing &pairing,
-                int id, const double &now);
+                int firstSeat, int id, const double &now);
 
     const int Id;
-    const std::string KnownAs;
+    const std::string KnownAs, MatchId;
+    const int FirstSeat; // breaks
     int SeatOf(const std::string &userId) const; // -1: not his match
     bool IsForgotten() const;                    // nobody is left
     bool IsLineOf(int seat, const LiveLine &line) const { return mSeats[size_t(seat)].Line == &line; }
-    const std::string &RematchId() const { return mRematchId; } // once both wanted one
+    const std::string &RematchId() const { return mRematchId; } // once both wanted one; MatchId's successor
 
     void Join(int seat, LiveLine &line, const OrdovaNetwork::ClientData &client);
     void Return(int seat, LiveLine &line, int received); // the messages that he got before
@@ -105,7 +105,6 @@ private:
     void OnNotice() {} // for statistics that nobody keeps
 
     LiveHouse &mHouse;
-    const std::string mMatchId;
     const LivePairing mPairing;
     const double &mNow; // seconds
     std::array<LiveSeat, 2> mSeats;

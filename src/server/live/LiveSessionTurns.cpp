@@ -253,7 +253,7 @@ void LiveSession::Finish(const LiveVerdict &verdict) {
     if (!mVerdict) mVerdict = verdict;
     V2GameOverData data;
     try {
-        data = mHouse.Book(mMatchId, *mVerdict);
+        data = mHouse.Book(MatchId, *mVerdict);
         for (LiveSeat &seat : mSeats)
             if (const auto spent = seat.Charges.TakeSpent(); !spent.empty())
                 mHouse.SpendCharges(seat.UserId, spent);
@@ -274,7 +274,7 @@ void LiveSession::OnRematchRequest() {
     if (!mIsOver || !mRematchId.empty()) return;
     Speaker().WantsRematch = true;
     if (!Other().WantsRematch) return Other().Tell(Code::GetRematchRequest);
-    mRematchId = mHouse.AgreeOnRematch(mMatchId);
+    mRematchId = mHouse.AgreeOnRematch(MatchId);
     if (mRematchId.empty()) return;
     for (LiveSeat &seat : mSeats) seat.Tell(Code::StartRematch);
 }
@@ -323,7 +323,7 @@ void LiveSession::OnScoreOfferResponse(bool accepted) {
         mOffer->IsAccepted = true;
         return RaiseTarget();
     }
-    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, false, mOffer->Energy);
+    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, false, 0);
     mOffer.reset();
 }
 
