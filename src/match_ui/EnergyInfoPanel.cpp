@@ -1,6 +1,9 @@
 #include "match_ui/EnergyInfoPanel.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/Money.h"
+#include "economy/ingame/IngamePurchases.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -27,9 +30,27 @@ void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested
                                  [this] { Answer(false); });
     View.Send->SetButtonProperties(Localization::Localize(isRequested ? "ID_Accept" : "ID_Send"),
                                    [this] { Answer(true); });
-    View.Send->Interactable = energy >= energyFee;
+    View.Send->Object().SetActive(energy >= energyFee);
+    View.Refill->Object().SetActive(false);
     mAnswer = std::move(answer);
     SetVisibility(true);
+    if (energy < energyFee)
+        OfferRefill([=, this] { SetupPanel(offerScore, energyFee, isRequested, std::exchange(mAnswer, {})); });
+}
+
+void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
+    V2VantikGameManager &match = *mInterface->GameManager;
+    match.WebConnection->Post(OrdovaService::Calls::GetEnergyPrice, this, [=, this, &match](const auto &result) {
+        if (!result.Succeeded()) return;
+        const int price = result.Data.RefillCost;
+        View.Refill->Object().SetActive(true);
+        View.Refill->SetButtonProperties(Money::Amount(price), [=, this, &match] {
+            mInterface->PlaySound(SoundType::MenuClick, true);
+            match.Object().Find<IngamePurchases>()->RefillEnergy(price, [this, bought] {
+                if (mAnswer) bought(); // still asked
+            });
+        });
+    });
 }
 
 void EnergyInfoPanel::Answer(bool yes) {

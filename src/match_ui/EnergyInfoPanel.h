@@ -7,7 +7,8 @@ namespace Ordova {
 inline namespace UI {
 
 // Asks, below the board, whether to play to a higher score: before the player offers it, and when the other
-// one did. Says what that costs. It lies over the match without holding it up.
+// one did. Says what that costs, and sells the energy that is missing. It lies over the match without holding it
+// up.
 class EnergyInfoPanel : public VantikBehaviour {
 public:
     Views::EnergyInfo View;
@@ -20,6 +21,7 @@ public:
 
 private:
     void Answer(bool yes);
+    void OfferRefill(std::function<void()> bought);
 
     Engine::Ref<IngameUIManager> mInterface;
     std::function<void(bool)> mAnswer;

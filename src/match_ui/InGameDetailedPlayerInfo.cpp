@@ -5,6 +5,7 @@
 #include "backend/contracts/PlayerDetailData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/V2DivisionManager.h"
+#include "economy/ingame/IngamePurchases.h"
 #include "engine/math/Random.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -12,6 +13,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match/V2VantikPlayer.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "social/ProfileTagPanel.h"
 #include "views/Fact.h"
 #include "views/Looks.h"
@@ -28,10 +30,33 @@ InGameDetailedPlayerInfo::InGameDetailedPlayerInfo(IngameUIManager &interface, E
     : mInterface(interface), mView(parent),
       mPlayerStatManager({mView.Power, mView.Spin, mView.Helper, mView.Time}) {
     mView.Root->Object().Add<RemotePictures>();
-    for (int kind = FirstKind; kind <= LastKind; ++kind) mPlaces.emplace_back(mView.Equipment->Object());
+    for (int kind = FirstKind; kind <= LastKind; ++kind) {
+        const Views::WornThing &place = mPlaces.emplace_back(mView.Equipment->Object());
+        place.Stage->Clicked.Add(Engine::Ref<Engine::Component>(&interface), [this, kind] { ShowItem(kind); });
+    }
+}
+
+// nullptr: nothing of this kind.
+static const UserItemData *Worn(const UserData &user, int kind) {
+    const auto worn = std::ranges::find_if(user.UserItems, [kind](const UserItemData &item) {
+        return item.Equipped && int(item.ItemData.ItemClass) == kind;
+    });
+    return worn == user.UserItems.end() ? nullptr : &*worn;
+}
+
+// Below the board, where the match can be played on.
+void InGameDetailedPlayerInfo::ShowItem(int kind) {
+    const V2VantikGameManager &match = *mInterface.GameManager;
+    const UserItemData *worn = Worn(*mPlayer->VantikUserData, kind);
+    if (!worn) return;
+    mInterface.PlaySound(SoundType::MenuClick, true);
+    mInterface.PlayerDetailsPanel->HidePanel();
+    match.Object().Find<IngamePurchases>()->ShowItem(*worn,
+                                                     mPlayer == match.GamePlayerManager->ThisPlayer());
 }
 
 void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
+    mPlayer = &player;
     const UserData &user = *player.VantikUserData;
     const WebApiConnection &connection = *mInterface.GameManager->WebConnection;
     PlayerDetailData detail = ProfileTagPanel::DetailOf(user);
@@ -61,11 +86,10 @@ void InGameDetailedPlayerInfo::UpdateEquippedItems(const UserData &user) {
     auto &pictures = *mView.Root->Object().Find<RemotePictures>();
     for (int kind = FirstKind; kind <= LastKind; ++kind) {
         const Views::WornThing &place = mPlaces[size_t(kind - FirstKind)];
-        const auto worn = std::ranges::find_if(user.UserItems, [kind](const UserItemData &item) {
-            return item.Equipped && int(item.ItemData.ItemClass) == kind;
-        });
-        place.Empty->Object().SetActive(worn == user.UserItems.end());
-        if (worn != user.UserItems.end())
+        const UserItemData *worn = Worn(user, kind);
+        place.Empty->Object().SetActive(!worn);
+        place.Stage->Interactable = worn;
+        if (worn)
             pictures.Show(*place.Picture, {HelperManager::GetImageUrl(host, worn->ItemData.ImageName)});
     }
 }

@@ -24,10 +24,12 @@ public:
 
 private:
     void UpdateEquippedItems(const OrdovaService::UserData &user);
+    void ShowItem(int kind);
     void UpdateStatistics(const V2VantikPlayer &player);
     void ShowStatistics(const Statistics &statistics);
 
     IngameUIManager &mInterface;
+    const V2VantikPlayer *mPlayer = nullptr; // whose card it is
     Views::PlayerCard mView;
     std::vector<Views::WornThing> mPlaces; // for equipment, one for each kind
     StatManager mPlayerStatManager;

@@ -1,5 +1,5 @@
 #include "economy/EconomyServices.h"
-#include "economy/ingame/OutOfChargePanel.h"
+#include "economy/ingame/DetailedItemInfo.h"
 #include "economy/ingame/RechargePopupPanel.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
@@ -45,7 +45,7 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     ASSERT_TRUE(question && question->gameObject().Active());
     question->View.Yes->Click();
     account.Settle();
-    auto *offer = world.FindComponent<OutOfChargePanel>();
+    auto *offer = world.FindComponent<DetailedItemInfo>();
     ASSERT_TRUE(offer && offer->gameObject().Active());
     offer->View.Chip->Click();
     world.Run(1);

@@ -3,6 +3,7 @@
 #include "backend/contracts/UserData.h"
 #include "economy/IngameRechargeManager.h"
 #include "economy/Money.h"
+#include "economy/ingame/DetailedItemInfo.h"
 #include "economy/ingame/IngamePaymentPanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -36,6 +37,33 @@ void IngamePurchases::Ask(const char *title, const char *question, const char *a
 }
 
 // ---- Recharging ----
+
+DetailedItemInfo &IngamePurchases::ItemInfo() {
+    if (!mItemInfo) {
+        mItemInfo = MakePanel<DetailedItemInfo>(mGameManager->IngameUIManager->gameObject());
+        mItemInfo->Initialize(*mGameManager);
+    }
+    return *mItemInfo;
+}
+
+void IngamePurchases::ShowItem(const UserItemData &equippedItem, bool isThisPlayers) {
+    ItemInfo().ShowPanel(equippedItem, isThisPlayers);
+    const ItemTypeData &kind = equippedItem.ItemData.ItemType;
+    if (isThisPlayers && kind.ShopItemType == ShopItemType::Charged && equippedItem.Amount < kind.ItemValue)
+        OfferRecharge(equippedItem.ItemData.ItemId, false);
+}
+
+void IngamePurchases::OfferRecharge(const Guid &itemId, bool isQuick) {
+    if (WebApiConnection::IsOfflineModeEnabled) return;
+    mGameManager->WebConnection->Post(Calls::GetChargedItem, itemId, this, [=, this](const auto &result) {
+        if (!result.Succeeded()) return;
+        PurchasableItemData item = result.Data;
+        for (const UserItemData &owned :
+             mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+            if (owned.Equals(item.ItemData)) item.CurrentAmount = owned.Amount; // what this match left of it
+        ItemInfo().ShowPanel(item, isQuick);
+    });
+}
 
 void IngamePurchases::RechargeItemPopup(const PurchasableItemData &item, PriceType currency, bool isQuick,
                                         std::function<void()> bought) {
@@ -76,7 +104,10 @@ void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType
 void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bought) {
     const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
     const int price = offer.Price.value_or(0);
-    if (BalanceOf(currency) < price) return ShowPaymentPanel(currency);
+    if (BalanceOf(currency) < price) {
+        PaymentOriginData = PaymentOrigin::Shop;
+        return ShowPaymentPanel(currency);
+    }
     Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Say(offer.Description), currency, price,
         [this, offer, bought] {
             if (std::exchange(mIsWaitingForResponse, true)) return;
@@ -90,6 +121,18 @@ void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bou
                     bought();
                 });
         });
+}
+
+void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
+    if (BalanceOf(PriceType::Gold) < price) return ShowPaymentPanel(PriceType::Gold);
+    if (std::exchange(mIsWaitingForResponse, true)) return;
+    mGameManager->WebConnection->Post(Calls::BuyEnergy, this, [this, bought](const auto &result) {
+        mIsWaitingForResponse = false;
+        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
+        mGameManager->WebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);
+        mGameManager->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+        bought();
+    });
 }
 
 void IngamePurchases::ShowPaymentPanel(PriceType currency) {

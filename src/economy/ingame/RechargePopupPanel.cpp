@@ -1,16 +1,15 @@
 #include "economy/ingame/RechargePopupPanel.h"
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "economy/ItemLook.h"
-#include "economy/ingame/OutOfChargePanel.h"
+#include "economy/ingame/DetailedItemInfo.h"
+#include "economy/ingame/IngamePurchases.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
-#include "foundation/ui/VantikPanel.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include <algorithm>
@@ -22,9 +21,7 @@ using namespace OrdovaService;
 void RechargePopupPanel::Initialize(V2VantikGameManager &gameManager) {
     mGameManager = gameManager;
     gameObject().Add<RemotePictures>();
-    gameObject().SetSiblingIndex(OutOfChargePanel::Layer);
-    mOutOfChargePanel = MakePanel<OutOfChargePanel>(*gameObject().Parent());
-    mOutOfChargePanel->Initialize(gameManager);
+    gameObject().SetSiblingIndex(DetailedItemInfo::Layer);
     const Engine::Ref<Engine::Component> self = this;
     View.Yes->Clicked.Add(this, &RechargePopupPanel::OnYesButtonClicked);
     View.Later->Clicked.Add(self, [this] {
@@ -57,9 +54,7 @@ void RechargePopupPanel::OnYesButtonClicked() {
     mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
     gameObject().SetActive(false);
     World().Get<LobbyRechargePopupManager>().RemoveOutOfChargeItem(mSelectedItem);
-    mGameManager->WebConnection->Post(Calls::GetChargedItem, mSelectedItem, this, [this](const auto &result) {
-        if (result.Succeeded()) mOutOfChargePanel->ShowItem(result.Data);
-    });
+    mGameManager->Object().Find<IngamePurchases>()->OfferRecharge(mSelectedItem, true);
 }
 
 } // namespace UI

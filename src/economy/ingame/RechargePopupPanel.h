@@ -7,7 +7,6 @@
 
 namespace Ordova {
 inline namespace UI {
-class OutOfChargePanel;
 
 // Asks in a line below the board whether to recharge what ran dry. The match goes on meanwhile. Each thing is
 // asked about once a match.
@@ -22,7 +21,6 @@ private:
     void OnYesButtonClicked();
 
     Engine::Ref<V2VantikGameManager> mGameManager;
-    Engine::Ref<OutOfChargePanel> mOutOfChargePanel;
     std::set<OrdovaService::Guid> mShownItems;
     OrdovaService::Guid mSelectedItem;
 };
