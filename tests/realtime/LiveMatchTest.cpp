@@ -220,6 +220,8 @@ TEST(LiveSession, PlayersTalk) {
 
 TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
     LiveTable table(GameType::Carom);
+    for (int device : {0, 1})
+        table.Pair.Match(device).WebConnection->PlayerData->UserData->EnergyCount = table.Pair.House.Energy;
     const auto tap = [&](int device, const char *key) {
         table.Pair.Use(device);
         const Views::EnergyInfo &question =
