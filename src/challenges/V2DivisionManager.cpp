@@ -10,7 +10,7 @@ using OrdovaService::DivisionData;
 // The badges, in the order of the leagues' ids. Each is also the part of the names by which a league is
 // known.
 static constexpr const char *Badges[] = {"rookie",  "bronze", "silver", "gold",  "emerald",
-                                         "diamond", "master", "legend", "vantik"};
+                                         "diamond", "vantik", "master", "legend"};
 
 const DivisionData *GetDivisionDataFromElo(const Divisions &divisions, double elo) {
     const auto covers = [elo](const DivisionData &one) { return one.MinElo <= elo && elo < one.MaxElo; };

@@ -6,6 +6,7 @@
 #include "server/ContentFiles.h"
 #include "server/Subjects.h"
 #include "server/World.h"
+#include <cstdlib>
 
 // Who plays: logins, the player's record, and what he chose.
 namespace OrdovaServer {
@@ -39,6 +40,15 @@ static std::string FreeShortId(Visit &visit) {
     }
 }
 
+// As this machine, on which the server runs too, is set up; or where his language is spoken.
+static std::string CountryOf(Visit &visit, const LoginRequest &request) {
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    for (const char *name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char *locale = std::getenv(name); locale && !catalogue.CountryOf(locale).empty())
+            return catalogue.CountryOf(locale);
+    return catalogue.CountryOf(Ordova::Languages()[int(request.LastLanguageSetting)].Culture);
+}
+
 static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     const std::string userId = RandomGuid();
     Account &account = visit.Of<Account>(userId);
@@ -53,6 +63,7 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     user.EnergyCount = account.EnergyCapacity();
     user.RoomId = 5;
     user.TutorialState = TutorialState::Completed; // there is no tutorial yet
+    user.FlagShown = true;
 
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     const NewAccount &start = catalogue.NewAccount;
@@ -85,6 +96,7 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     if (identity.UserId.empty()) identity.UserId = MakeAccount(visit, request);
 
     Account &account = visit.PlayerById(identity.UserId);
+    if (account.User.Location.empty()) account.User.Location = CountryOf(visit, request);
     const Session &session = BeginSession(visit, account, request);
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
 

@@ -153,13 +153,15 @@ Catalogue Catalogue::Read(const std::filesystem::path &folder) {
         {"items.txt", &ReadItems},       {"chests.txt", &ReadChests},   {"shop.txt", &ReadShop},
         {"videos.txt", &ReadVideos},     {"matches.txt", &ReadMatches}, {"leagues.txt", &ReadLeagues},
         {"arenas.txt", &ReadArenas},     {"season.txt", &ReadSeason},   {"missions.txt", &ReadMissions},
-        {"accounts.txt", &ReadAccounts},
+        {"accounts.txt", &ReadAccounts}, {"trophies.txt", &ReadTrophies}, {"mail.txt", &ReadMail},
+        {"news.txt", &ReadNews},         {"countries.txt", &ReadCountries},
     };
     for (const auto &[name, read] : subjects) {
         DataFile file(folder / name);
         read(file, catalogue);
         file.ExpectAllRead();
     }
+    catalogue.MadeUpPlayers = ReadMadeUpPlayers(folder / "aiuser" / "AIUserDataList.txt");
     return catalogue;
 }
 

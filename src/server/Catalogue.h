@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/LeagueData.h"
+#include "backend/contracts/NewsData.h"
 #include "backend/contracts/OfferData.h"
 #include "backend/contracts/PlayerObjectiveData.h"
 #include "backend/contracts/SeasonData.h"
@@ -55,6 +56,23 @@ struct Mission {
     std::string ImageName;
 };
 
+struct Trophy {
+    enum class Reason { Matches, Level, Division, Champion, SeasonRank, SeasonPass };
+
+    OrdovaService::TrophyItemData Item; // as nobody has earned it yet
+    Reason For = Reason::Matches;
+    int Number = 1; // so many, or this one
+};
+
+struct MadeUpPlayer { // one of those for whom the computer plays
+    int Id = 0;
+    std::string Name;
+    double Elo = 0;
+    std::string Location; // country
+
+    static void List(Engine::RecordFields &fields);
+};
+
 struct NewAccount {
     int64_t Chips = 0, Gold = 0;
     double Elo = 0;
@@ -81,6 +99,11 @@ struct Catalogue {
     std::vector<OrdovaService::OfferData> Offers;
     std::vector<OrdovaService::VideoAdData> VideoAds;
     std::vector<Mission> Missions;
+    std::vector<Trophy> Trophies;
+    std::vector<OrdovaService::ItemDetailData> SeasonGifts; // the seasons take turns
+    std::vector<OrdovaService::NewsItemData> News;          // the newest first
+    std::vector<MadeUpPlayer> MadeUpPlayers;
+    std::map<std::string, std::string> Countries; // their names, by the letters of a locale: "DE"
 
     static Catalogue Read(const std::filesystem::path &folder); // throws DataFile::Fault
     static Catalogue ReadContent();                             // the game's own
@@ -90,6 +113,7 @@ struct Catalogue {
     OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;  // one follows the other
     const Ware *FindWare(const OrdovaService::Guid &itemId) const;
     const OrdovaService::OfferData *FindOffer(const std::string &offerId) const;
+    std::string CountryOf(const std::string &locale) const; // "de_DE.UTF-8"; empty: unknown
 };
 
 } // namespace OrdovaServer

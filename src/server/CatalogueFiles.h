@@ -16,6 +16,11 @@ void ReadArenas(DataFile &file, Catalogue &catalogue);
 void ReadSeason(DataFile &file, Catalogue &catalogue);
 void ReadMissions(DataFile &file, Catalogue &catalogue);
 void ReadAccounts(DataFile &file, Catalogue &catalogue);
+void ReadTrophies(DataFile &file, Catalogue &catalogue);
+void ReadMail(DataFile &file, Catalogue &catalogue);
+void ReadNews(DataFile &file, Catalogue &catalogue);
+void ReadCountries(DataFile &file, Catalogue &catalogue);
+std::vector<MadeUpPlayer> ReadMadeUpPlayers(const std::filesystem::path &file); // which the game fetches, too
 
 using Wrong = std::runtime_error;
 

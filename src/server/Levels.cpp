@@ -21,7 +21,10 @@ std::string GainElo(Visit &visit, Account &account, double amount) {
     account.User.Elo += amount;
     const DivisionData *now = catalogue.DivisionOf(account.User.Elo);
     if (now) account.User.DivisionData = *now;
-    if (!before || !now || now->DivisionId <= before->DivisionId) return {};
+    if (!before || !now || now->DivisionId == before->DivisionId) return {};
+    DivisionChange change{before->DivisionId, now->DivisionId};
+    visit.TheWorld().Answers.Complete(visit, account, change);
+    if (change.To < change.From) return {};
     visit.Push(account.User.UserId, "OnPlayerDivisionUp", now->DivisionId);
     return now->DivisionName;
 }

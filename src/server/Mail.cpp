@@ -1,29 +1,139 @@
 #include "server/Mail.h"
-#include "server/Secrets.h"
+#include "backend/contracts/UserData.h"
+#include "server/Friends.h"
+#include "server/Goods.h"
+#include "server/Levels.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+#include <algorithm>
 
 namespace OrdovaServer {
 using namespace OrdovaService;
+using Letter = UserMailBoxItemData;
+
+constexpr size_t LettersKept = 100; // rewards aside
 
 namespace {
 struct Mailbox {
     static constexpr const char *Kind = "Mailbox"; // owner: the player
 
-    std::vector<UserMailBoxItemData> Letters;
-    static void List(Engine::RecordFields &fields) { fields.Add<&Mailbox::Letters>(); }
+    std::vector<Letter> Letters; // the oldest first
+    int GiftOfSeason = 0;        // the last season that brought one
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason>();
+    }
 };
 } // namespace
 
-void SendMail(Visit &visit, const std::string &userId, UserMailBoxItemData mail) {
-    mail.Id = RandomGuid();
-    mail.CreatedDate = visit.Now();
-    visit.Of<Mailbox>(userId).Letters.push_back(mail);
-    visit.Push(userId, "OnMailItemReceived", mail);
+static bool IsReward(const Letter &letter) {
+    return letter.ItemType == MailBoxItemType::Reward;
+}
+static bool IsRequestOf(const Letter &letter, const std::string &userId) {
+    return letter.ItemType == MailBoxItemType::FriendRequest && letter.RequesterUserId == userId;
+}
+
+static Mailbox &MailboxOf(Visit &visit, const std::string &userId) {
+    Mailbox &mailbox = visit.Of<Mailbox>(userId);
+    std::erase_if(mailbox.Letters,
+                  [&](const Letter &letter) { return letter.ExpireDate && *letter.ExpireDate <= visit.Now(); });
+    return mailbox;
+}
+
+void SendMail(Visit &visit, const std::string &userId, Letter letter) {
+    letter.Id = RandomGuid();
+    letter.CreatedDate = visit.Now();
+    if (letter.ItemType == MailBoxItemType::FriendRequest)
+        TakeBackRequest(visit, userId, letter.RequesterUserId);
+    auto &letters = MailboxOf(visit, userId).Letters;
+    letters.push_back(letter);
+    if (std::ranges::count_if(letters, std::not_fn(IsReward)) > int(LettersKept))
+        letters.erase(std::ranges::find_if_not(letters, IsReward));
+    visit.Push(userId, "OnMailItemReceived", letter);
 }
 
 void TakeBackRequest(Visit &visit, const std::string &userId, const std::string &requesterUserId) {
-    std::erase_if(visit.Of<Mailbox>(userId).Letters, [&](const UserMailBoxItemData &mail) {
-        return mail.ItemType == MailBoxItemType::FriendRequest && mail.RequesterUserId == requesterUserId;
+    std::erase_if(MailboxOf(visit, userId).Letters,
+                  [&](const Letter &letter) { return IsRequestOf(letter, requesterUserId); });
+}
+
+// ---- Calls ----
+
+static GetUserMailBoxItemsResponse GetMail(Visit &visit, const std::string &) {
+    auto &letters = MailboxOf(visit, visit.From().UserId).Letters;
+    GetUserMailBoxItemsResponse answer{letters};
+    for (Letter &letter : letters) letter.ItemRead = true;
+    return answer;
+}
+
+// Gifts can't be thrown away. A friend request that is was refused.
+static bool DeleteMail(Visit &visit, const DeleteMailBoxItemRequest &request) {
+    std::erase_if(MailboxOf(visit, visit.From().UserId).Letters, [&](const Letter &letter) {
+        if (IsReward(letter) || !std::ranges::count(request.MailBoxItemIdList, letter.Id)) return false;
+        if (letter.ItemType == MailBoxItemType::FriendRequest)
+            std::erase(visit.Mine<Relations>().Requests, letter.RequesterUserId);
+        return true;
     });
+    return true;
+}
+
+static CollectMailBoxRewardResponse CollectReward(Visit &visit, const CollectMailBoxRewardRequest &request) {
+    auto &letters = MailboxOf(visit, visit.From().UserId).Letters;
+    const auto letter = std::ranges::find(letters, request.MailBoxItemId, &Letter::Id);
+    if (letter == letters.end() || !letter->RewardData) throw Refused{ResponseCode::RewardIsExpired};
+    const ItemDetailData reward = *letter->RewardData;
+    letters.erase(letter); // giving may bring new ones
+    Give(visit, visit.Player(), reward);
+    return {visit.Player().Balances()};
+}
+
+// ---- What the server writes itself ----
+
+static void WriteOfLevel(Visit &visit, Account &account, LevelUpData &rise) {
+    Letter letter;
+    letter.NotificationMailBoxItemType = NotificationMailBoxItemType::LevelUp;
+    letter.DescriptionParameter = std::to_string(rise.NewLevel);
+    SendMail(visit, account.User.UserId, letter);
+}
+
+static void WriteOfDivision(Visit &visit, Account &account, DivisionChange &change) {
+    Letter letter;
+    letter.NotificationMailBoxItemType = change.To > change.From ? NotificationMailBoxItemType::DivisionUp
+                                                                 : NotificationMailBoxItemType::DivisionDown;
+    letter.DescriptionParameter = std::to_string(change.To);
+    SendMail(visit, account.User.UserId, letter);
+}
+
+// One at the player's first login in each season. It can be claimed until the season ends.
+static void GiveOfSeason(Visit &visit, const std::string &userId) {
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    const SeasonData season = catalogue.SeasonAt(visit.Now());
+    Mailbox &mailbox = MailboxOf(visit, userId);
+    if (catalogue.SeasonGifts.empty() || mailbox.GiftOfSeason == season.SeasonIndex) return;
+    mailbox.GiftOfSeason = season.SeasonIndex;
+    Letter letter;
+    letter.ItemType = MailBoxItemType::Reward;
+    letter.RewardData = catalogue.SeasonGifts[size_t(season.SeasonIndex) % catalogue.SeasonGifts.size()];
+    letter.ExpireDate = season.StartDate + std::chrono::days(season.SeasonLengthAsDays);
+    if (const auto &item = letter.RewardData->ItemData) {
+        letter.ItemImageUrl = item->ImageName;
+        letter.DescriptionParameter = item->Description;
+    }
+    SendMail(visit, userId, letter);
+}
+
+static void FillUser(Visit &visit, Account &account, UserData &user) {
+    GiveOfSeason(visit, account.User.UserId);
+    user.UnreadMailBoxItemCount =
+        int(std::ranges::count(MailboxOf(visit, account.User.UserId).Letters, false, &Letter::ItemRead));
+}
+
+void OpenMail(Answers &answers) {
+    answers.On(Calls::GetMail, &GetMail);
+    answers.On(Calls::DeleteMail, &DeleteMail);
+    answers.On(Calls::CollectMailReward, &CollectReward);
+    answers.Fill<LevelUpData>(&WriteOfLevel);
+    answers.Fill<DivisionChange>(&WriteOfDivision);
+    answers.Fill<UserData>(&FillUser);
 }
 
 } // namespace OrdovaServer

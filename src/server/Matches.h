@@ -95,10 +95,17 @@ struct MatchCounts {
         int64_t Seconds = 0;
         static void List(Engine::RecordFields &fields);
     };
+    struct Wins { // one after the other
+        int Now = 0, Longest = 0;
+        static void List(Engine::RecordFields &fields);
+    };
     std::vector<Count> Counts;
+    std::vector<Wins> Streaks; // by GameType; the last one counts all
     static void List(Engine::RecordFields &fields);
 
     Count &Of(Ordova::GameType gameType, Ordova::Bet bet);
+    void AddToStreaks(Ordova::GameType gameType, bool won);
+    int LongestStreak(Ordova::GameType gameType) const;
 };
 
 } // namespace OrdovaServer

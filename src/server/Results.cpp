@@ -1,4 +1,5 @@
 #include "backend/contracts/MatchResultRequest.h"
+#include "backend/contracts/PlayerDetailData.h"
 #include "server/Levels.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"
@@ -77,7 +78,9 @@ static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
 
     CountWin(visit, user, outcome);
     visit.TheWorld().Answers.Complete(visit, account, outcome);
-    auto &count = visit.Of<MatchCounts>(user.UserId).Of(outcome.GameType, outcome.Bet);
+    MatchCounts &counts = visit.Of<MatchCounts>(user.UserId);
+    auto &count = counts.Of(outcome.GameType, outcome.Bet);
+    counts.AddToStreaks(outcome.GameType, outcome.Won);
     ++count.Played;
     count.Won += outcome.Won;
     count.Seconds += outcome.Length.count();
@@ -212,6 +215,17 @@ void ComputerMatches::Add(std::optional<Ordova::GameType> gameType, Bet bet, Dat
     Offers.push_back({gameType, bet, now});
     if (Offers.size() > OffersKept) Offers.erase(Offers.begin());
 }
+void MatchCounts::AddToStreaks(Ordova::GameType gameType, bool won) {
+    constexpr auto all = size_t(PlayerStatisticsRequest::EveryGameType);
+    Streaks.resize(all + 1);
+    for (Wins *streak : {&Streaks[size_t(gameType)], &Streaks[all]}) {
+        streak->Now = won ? streak->Now + 1 : 0;
+        streak->Longest = std::max(streak->Longest, streak->Now);
+    }
+}
+int MatchCounts::LongestStreak(Ordova::GameType gameType) const {
+    return size_t(gameType) < Streaks.size() ? Streaks[size_t(gameType)].Longest : 0;
+}
 MatchCounts::Count &MatchCounts::Of(Ordova::GameType gameType, Bet bet) {
     for (Count &count : Counts)
         if (count.GameType == gameType && count.Bet == bet) return count;
@@ -237,8 +251,11 @@ void WinQuests::List(Engine::RecordFields &fields) {
 void MatchCounts::Count::List(Engine::RecordFields &fields) {
     fields.Add<&Count::GameType, &Count::Bet, &Count::Played, &Count::Won, &Count::Seconds>();
 }
+void MatchCounts::Wins::List(Engine::RecordFields &fields) {
+    fields.Add<&Wins::Now, &Wins::Longest>();
+}
 void MatchCounts::List(Engine::RecordFields &fields) {
-    fields.Add<&MatchCounts::Counts>();
+    fields.Add<&MatchCounts::Counts, &MatchCounts::Streaks>();
 }
 
 void OpenResults(Answers &answers) {

@@ -8,16 +8,20 @@ void OpenAll(Answers &answers) {
     OpenDuels(answers);
     OpenFriends(answers);
     OpenItems(answers);
+    OpenMail(answers);
     OpenMatchmaking(answers);
     OpenMissions(answers);
+    OpenNews(answers);
     OpenPayments(answers);
     OpenPlayers(answers);
     OpenPresence(answers);
+    OpenRankings(answers);
     OpenReferrals(answers);
     OpenResults(answers);
     OpenShop(answers);
     OpenStatistics(answers);
     OpenTournaments(answers);
+    OpenTrophies(answers);
     OpenVideos(answers);
 }
 

@@ -19,6 +19,12 @@ std::string Visit::FindUserId(const std::string &shortId) {
                            Account::Kind, shortId);
     return rows.Next() ? rows.Text(0) : std::string();
 }
+std::vector<std::string> Visit::AllPlayers() {
+    std::vector<std::string> ids;
+    Rows rows = TheStore().Sql.Run("SELECT owner FROM records WHERE kind = ?", Account::Kind);
+    while (rows.Next()) ids.push_back(rows.Text(0));
+    return ids;
+}
 Account &Visit::PlayerById(const std::string &userId) {
     if (userId.empty() || !Exists(userId)) throw Refused{ResponseCode::UserNotFound};
     Account &account = Of<Account>(userId);

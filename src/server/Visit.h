@@ -28,6 +28,7 @@ public:
     Account &PlayerById(const std::string &userId);  // refuses with UserNotFound
     bool Exists(const std::string &userId);
     std::string FindUserId(const std::string &shortId); // empty: nobody's
+    std::vector<std::string> AllPlayers();              // their ids
 
     // A record of a player or of another owner; a new one when there is none.
     template <class T>

@@ -2,6 +2,7 @@
 #include "challenges/ChallengePanels.h"
 #include "economy/EconomyPanels.h"
 #include "lobby/LobbyScene.h"
+#include "social/SocialPanels.h"
 
 namespace Ordova {
 
@@ -9,6 +10,7 @@ void AddAllPanels(PanelRegistry &panels) {
     AddLobbyPanels(panels);
     AddChallengePanels(panels);
     AddEconomyPanels(panels);
+    AddSocialPanels(panels);
 }
 
 } // namespace Ordova

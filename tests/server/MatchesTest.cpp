@@ -100,7 +100,7 @@ TEST_F(Matches, AnArenaIsWonRoundByRound) {
     EXPECT_EQ(Player.Data().Chips, 900 + 200 + 30 + 500);
     EXPECT_EQ(Player.Data().MatchesWon, 2);
     const auto statistics = Player.Ask(Calls::GetPlayerStatistics, {"", Player.Data().ShortId, {}});
-    ASSERT_EQ(statistics.Data.PlayerStatistics.size(), 6u);
+    ASSERT_EQ(statistics.Data.PlayerStatistics.size(), 7u) << "all together, then each discipline";
     EXPECT_EQ(statistics.Data.PlayerStatistics[0].StatsData[0], std::pair("ID_WinRatio"s, "100.00 %"s));
 }
 

@@ -1,0 +1,138 @@
+#include "backend/contracts/LeaderboardData.h"
+#include "backend/contracts/RelationData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Extensions.h"
+#include "server/CatalogueFiles.h"
+#include "server/Friends.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+#include <algorithm>
+#include <utility>
+
+// Where players stand: everybody who has an account here, among those for whom the computer plays.
+namespace OrdovaServer {
+using namespace OrdovaService;
+using Row = LeagueUserData;
+using Ranking = std::vector<Row>;
+using std::chrono::days;
+using std::chrono::floor;
+
+constexpr std::chrono::minutes Interval(10); // then a ranking is to be asked for again
+constexpr int FewestPlaces = 100, PlacesBelowPlayer = 10;
+constexpr int StarsOfRank = 10;
+
+namespace {
+// By which a ranking tells who rose since yesterday.
+struct Places {
+    static constexpr const char *Kind = "RankingPlaces"; // owner: the ranking
+
+    int Day = 0; // since 1970
+    std::map<std::string, int> Yesterday, Today;
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&Places::Day, &Places::Yesterday, &Places::Today>();
+    }
+};
+} // namespace
+
+// ---- Who is ranked ----
+
+static Row RowOf(const UserData &user) {
+    Row row;
+    row.UserId = user.UserId;
+    row.Name = user.Name;
+    row.DisplayName = user.DisplayName;
+    row.Elo = int(user.Elo);
+    row.FlagShown = user.FlagShown;
+    row.Location = user.Location;
+    row.ImageUrl = user.ImageUrl;
+    row.UserVantikPassRank = user.UserSeasonProgressData.TotalStarsGained / StarsOfRank + 1;
+    return row;
+}
+
+// They have better and worse days, and collect stars as the season goes by, the strong ones more.
+static Row RowOf(const MadeUpPlayer &player, const SeasonData &season, DateTime now) {
+    constexpr int form = 20; // Elo, either way
+    constexpr double strongest = 2500;
+    const int day = int(floor<days>(now).time_since_epoch().count());
+    const double share =
+        std::chrono::duration<double>(now - season.StartDate) / days(std::max(season.SeasonLengthAsDays, 1));
+    Row row;
+    row.UserId = GuidOf("opponent " + std::to_string(player.Id));
+    row.Name = row.DisplayName = player.Name;
+    row.Elo = int(player.Elo) + (player.Id * 37 + day * 53) % (2 * form + 1) - form;
+    row.FlagShown = true;
+    row.Location = player.Location;
+    row.ImageUrl = "images/aiusers/" + Ordova::OtherExtensions::ToLower(player.Name) + ".jpg";
+    row.UserVantikPassRank = 1 + int(share * season.MaxSeasonLevel * player.Elo / strongest);
+    return row;
+}
+
+static Ranking Everybody(Visit &visit) {
+    Ranking rows;
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    const SeasonData season = catalogue.SeasonAt(visit.Now());
+    for (const MadeUpPlayer &player : catalogue.MadeUpPlayers)
+        rows.push_back(RowOf(player, season, visit.Now()));
+    for (const std::string &userId : visit.AllPlayers())
+        rows.push_back(RowOf(visit.Of<Account>(userId).User));
+    return rows;
+}
+
+// ---- Rankings ----
+
+static void ShowTrends(Places &places, Ranking &rows, DateTime now) {
+    const int day = int(floor<days>(now).time_since_epoch().count());
+    if (std::exchange(places.Day, day) != day) places.Yesterday = places.Today;
+    places.Today.clear();
+    for (Row &row : rows) {
+        places.Today[row.UserId] = row.Rank;
+        const auto before = places.Yesterday.find(row.UserId);
+        if (before == places.Yesterday.end()) continue;
+        row.Trend = row.Rank < before->second   ? RankingPlayerTrendType::Up
+                    : row.Rank > before->second ? RankingPlayerTrendType::Down
+                                                : RankingPlayerTrendType::Stable;
+    }
+}
+
+static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
+    const UserData &user = visit.Player().User;
+    LeaderboardResponse answer;
+    Ranking &rows = answer.LeaderboardData.RankingPlayers = Everybody(visit);
+    if (type == LeaderboardType::CountryLeaderboard) {
+        answer.Location = user.Location;
+        std::erase_if(rows, [&](const Row &row) { return row.Location != user.Location; });
+    }
+    const bool isSeason = type == LeaderboardType::SeasonLeaderboard;
+    std::ranges::stable_sort(rows, std::greater(), [isSeason](const Row &row) {
+        return std::pair(isSeason ? row.UserVantikPassRank : 0, row.Elo);
+    });
+    for (int place = 0; Row &row : rows) row.Rank = ++place;
+    ShowTrends(visit.Of<Places>(std::to_string(int(type)) + answer.Location), rows, visit.Now());
+
+    const auto own = std::ranges::find(rows, user.UserId, &Row::UserId);
+    answer.LeaderboardData.User = *own;
+    const int shown = std::max(own->Rank + PlacesBelowPlayer, FewestPlaces);
+    if (int(rows.size()) > shown) rows.resize(size_t(shown));
+    answer.LeaderboardData.NextCalculationTime = floor<std::chrono::minutes>(visit.Now()) + Interval;
+    return answer;
+}
+
+// With the player himself, unless he has no friends.
+static FriendsRankingData GetFriendsRanking(Visit &visit, const std::string &) {
+    std::vector<std::string> userIds = FriendsOf(visit, visit.From().UserId);
+    if (userIds.empty()) return {};
+    userIds.push_back(visit.From().UserId);
+    FriendsRankingData answer;
+    for (const std::string &userId : userIds)
+        answer.RankingPlayers.push_back(RowOf(visit.PlayerById(userId).User));
+    std::ranges::stable_sort(answer.RankingPlayers, std::greater(), &Row::Elo);
+    for (int place = 0; Row &row : answer.RankingPlayers) row.Rank = ++place;
+    return answer;
+}
+
+void OpenRankings(Answers &answers) {
+    answers.On(Calls::GetFriendsRanking, &GetFriendsRanking);
+    answers.On(Calls::GetLeaderboard, &GetLeaderboard);
+}
+
+} // namespace OrdovaServer

@@ -1,0 +1,8 @@
+#include "social/SocialPanels.h"
+#include "foundation/ui/PanelRegistry.h"
+
+namespace Ordova {
+
+void AddSocialPanels(PanelRegistry &) {}
+
+} // namespace Ordova
