@@ -150,10 +150,10 @@ void ReadMissions(DataFile &file, Catalogue &catalogue) {
 Catalogue Catalogue::Read(const std::filesystem::path &folder) {
     Catalogue catalogue;
     const std::pair<const char *, void (*)(DataFile &, Catalogue &)> subjects[] = {
-        {"items.txt", &ReadItems},       {"chests.txt", &ReadChests},   {"shop.txt", &ReadShop},
-        {"videos.txt", &ReadVideos},     {"matches.txt", &ReadMatches}, {"leagues.txt", &ReadLeagues},
-        {"arenas.txt", &ReadArenas},     {"season.txt", &ReadSeason},   {"missions.txt", &ReadMissions},
-        {"accounts.txt", &ReadAccounts}, {"trophies.txt", &ReadTrophies}, {"mail.txt", &ReadMail},
+        {"items.txt", &ReadItems},       {"chests.txt", &ReadChests},       {"shop.txt", &ReadShop},
+        {"videos.txt", &ReadVideos},     {"matches.txt", &ReadMatches},     {"leagues.txt", &ReadLeagues},
+        {"arenas.txt", &ReadArenas},     {"season.txt", &ReadSeason},       {"missions.txt", &ReadMissions},
+        {"accounts.txt", &ReadAccounts}, {"trophies.txt", &ReadTrophies},   {"mail.txt", &ReadMail},
         {"news.txt", &ReadNews},         {"countries.txt", &ReadCountries},
     };
     for (const auto &[name, read] : subjects) {

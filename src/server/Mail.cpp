@@ -34,8 +34,9 @@ static bool IsRequestOf(const Letter &letter, const std::string &userId) {
 
 static Mailbox &MailboxOf(Visit &visit, const std::string &userId) {
     Mailbox &mailbox = visit.Of<Mailbox>(userId);
-    std::erase_if(mailbox.Letters,
-                  [&](const Letter &letter) { return letter.ExpireDate && *letter.ExpireDate <= visit.Now(); });
+    std::erase_if(mailbox.Letters, [&](const Letter &letter) {
+        return letter.ExpireDate && *letter.ExpireDate <= visit.Now();
+    });
     return mailbox;
 }
 

@@ -49,8 +49,7 @@ static PlayerStatisticsResponse GetPlayerStatistics(Visit &visit, const PlayerSt
 }
 
 static PlayerDetailData GetPlayerDetails(Visit &visit, const GetPlayerDetailsRequest &request) {
-    const UserData user =
-        AsOthersSee(visit.PlayerById(Whom(visit, request.UserId, request.ShortId)));
+    const UserData user = AsOthersSee(visit.PlayerById(Whom(visit, request.UserId, request.ShortId)));
     PlayerDetailData details;
     details.Name = user.Name;
     details.DisplayName = user.DisplayName;

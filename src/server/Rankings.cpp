@@ -106,7 +106,7 @@ static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
     std::ranges::stable_sort(rows, std::greater(), [isSeason](const Row &row) {
         return std::pair(isSeason ? row.UserVantikPassRank : 0, row.Elo);
     });
-    for (int place = 0; Row &row : rows) row.Rank = ++place;
+    for (int place = 0; Row & row : rows) row.Rank = ++place;
     ShowTrends(visit.Of<Places>(std::to_string(int(type)) + answer.Location), rows, visit.Now());
 
     const auto own = std::ranges::find(rows, user.UserId, &Row::UserId);
@@ -126,7 +126,7 @@ static FriendsRankingData GetFriendsRanking(Visit &visit, const std::string &) {
     for (const std::string &userId : userIds)
         answer.RankingPlayers.push_back(RowOf(visit.PlayerById(userId).User));
     std::ranges::stable_sort(answer.RankingPlayers, std::greater(), &Row::Elo);
-    for (int place = 0; Row &row : answer.RankingPlayers) row.Rank = ++place;
+    for (int place = 0; Row & row : answer.RankingPlayers) row.Rank = ++place;
     return answer;
 }
 

@@ -41,8 +41,8 @@ struct Trophies {
 };
 } // namespace
 
-// Whoever asks for something hears of it at once. Others, and those whose record is on its way to them, find it
-// in there.
+// Whoever asks for something hears of it at once. Others, and those whose record is on its way to them, find
+// it in there.
 static void GiveTrophy(Visit &visit, Account &account, const Trophy &trophy, bool isInRecord = false) {
     auto &trophies = visit.Of<Trophies>(account.User.UserId);
     const TrophyType type = trophy.Item.TrophyType;

@@ -334,7 +334,8 @@ TEST(LiveSession, ALineThatFallsSilentIsNoGoodbye) {
     ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Question(0) == connectionLost; }, 15));
     EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(1) == connectionLost; }, 1));
     table.Agree(0);
-    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
+    ASSERT_TRUE(
+        table.Pair.WaitFor([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
     EXPECT_TRUE(table.PlayAShot());
     EXPECT_TRUE(table.Pair.House.Booked.empty());
 }

@@ -9,9 +9,9 @@
 
 using namespace OrdovaService;
 using namespace OrdovaServer;
+using Ordova::PriceType;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Ordova::PriceType;
 
 // Somebody who has just come, and what the server pushes to her.
 struct MailTest : testing::Test {
@@ -118,8 +118,8 @@ TEST_F(MailTest, OfSeveralRequestsOfOnePlayerTheNewestStays) {
 TEST_F(MailTest, RankingsGoFromTheFirstToBeyondThePlayer) {
     TestPlayer ben(World);
     ben.Change([](Account &account) { account.User.Elo = 5000; });
-    for (const auto type :
-         {LeaderboardType::SeasonLeaderboard, LeaderboardType::CountryLeaderboard, LeaderboardType::GlobalLeaderboard}) {
+    for (const auto type : {LeaderboardType::SeasonLeaderboard, LeaderboardType::CountryLeaderboard,
+                            LeaderboardType::GlobalLeaderboard}) {
         const auto board = Ann.Ask(Calls::GetLeaderboard, type).Data.LeaderboardData;
         ASSERT_TRUE(board.User);
         EXPECT_EQ(board.User->UserId, Ann.UserId);
@@ -130,13 +130,13 @@ TEST_F(MailTest, RankingsGoFromTheFirstToBeyondThePlayer) {
             EXPECT_EQ(row.UserId == Ann.UserId, row.Rank == board.User->Rank);
             if (type == LeaderboardType::CountryLeaderboard) EXPECT_EQ(row.Location, board.User->Location);
         }
-        if (type != LeaderboardType::SeasonLeaderboard)
-            EXPECT_EQ(board.RankingPlayers[0].UserId, ben.UserId);
+        if (type != LeaderboardType::SeasonLeaderboard) EXPECT_EQ(board.RankingPlayers[0].UserId, ben.UserId);
     }
     // Whoever rose since yesterday has an arrow.
     World.Time += std::chrono::days(1);
     Ann.Change([](Account &account) { account.User.Elo = 6000; });
-    const auto board = Ann.Ask(Calls::GetLeaderboard, LeaderboardType::GlobalLeaderboard).Data.LeaderboardData;
+    const auto board =
+        Ann.Ask(Calls::GetLeaderboard, LeaderboardType::GlobalLeaderboard).Data.LeaderboardData;
     EXPECT_EQ(board.RankingPlayers[0].Trend, RankingPlayerTrendType::Up);
     EXPECT_EQ(board.RankingPlayers[1].Trend, RankingPlayerTrendType::Down);
 }
