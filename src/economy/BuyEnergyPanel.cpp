@@ -81,7 +81,7 @@ void BuyEnergyPanel::OnRefillButtonClicked() {
     if (missing <= 0) return SendRefillRequest();
     World().Get<LobbyPurchases>().GoToNotEnoughCurrencyPopup(
         FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing), Money::NameOf(PriceType::Gold)),
-        PriceType::Gold);
+        PriceType::Gold, missing);
 }
 
 void BuyEnergyPanel::SendRefillRequest() {

@@ -7,12 +7,15 @@
 #include "economy/ItemRechargePanel.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "economy/Money.h"
+#include "economy/PaymentHelper.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
+#include "economy/VipBonus.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/TopBar.h"
 #include "startup/services/VideoAdManager.h"
 #include <algorithm>
 
@@ -43,6 +46,9 @@ void LobbyPurchases::OnCreate() {
     mOwner = gameObject().Find<PanelOwner>();
     World().Provide(*this);
     gameObject().Add<EnergyClock>([this](EnergyClock &clock) { clock.Connection = mOwner->WebConnection; });
+    gameObject()
+        .Add<VipBonus>([this](VipBonus &bonus) { bonus.Connection = mOwner->WebConnection; })
+        .ReadyChanged.Add(World().FindComponent<TopBar>(), &TopBar::SetVIPButtonEffectEnable);
 }
 void LobbyPurchases::OnStart() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
@@ -122,16 +128,19 @@ void LobbyPurchases::SayWhatIsMissing(const Item *item, const std::string &name,
     const int64_t balance = BalanceOf(currency);
     GoToNotEnoughCurrencyPopup(FormatText(Say(key), Money::Amount(balance), Money::NameOf(currency),
                                           Money::Amount(price - balance), name),
-                               currency);
+                               currency, price - balance);
 }
 
 void LobbyPurchases::GoToMoneyShop(PriceType currency) {
     PaymentOriginData = PaymentOrigin::Shop;
     GoToNotEnoughCurrencyPopup({}, currency);
 }
-void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency) {
-    const auto shop = currency == PriceType::Gold ? PanelType::BuyGoldPanel : PanelType::BuyChipPanel;
-    dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop)).SetShowOption(text);
+void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency,
+                                                int64_t missing) {
+    const bool isGold = currency == PriceType::Gold;
+    const auto shop = isGold ? PanelType::BuyGoldPanel : PanelType::BuyChipPanel;
+    PaymentHelper::SendEvents(World(), isGold ? "OPEN_GOLD_PACKAGES_SCREEN" : "OPEN_CHIP_PACKAGES_SCREEN");
+    dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop)).SetShowOption(text, missing);
     mOwner->GoToPanel(shop);
 }
 

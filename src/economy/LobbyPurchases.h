@@ -36,7 +36,7 @@ public:
 
     void GoToMoneyShop(PriceType currency); // its own page
     // The money shop as a popup that says what is missing.
-    void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency);
+    void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t missing = 0);
 
     // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.
     void CheckRechargeableItems();

@@ -1,10 +1,13 @@
 #include "economy/Money.h"
+#include "backend/contracts/PaymentData.h"
 #include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include <map>
 
 namespace Ordova::Money {
 
@@ -13,6 +16,12 @@ int64_t Balance(const OrdovaService::UserData &user, PriceType currency) {
 }
 int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency) {
     return currency == PriceType::Gold ? item.GoldPrice : item.ChipPrice;
+}
+std::string PriceOf(const OrdovaService::PaymentItemData &item) {
+    static const std::map<std::string, std::string> signs = {{"EUR", "€"}, {"USD", "$"}, {"GBP", "£"}};
+    const auto sign = signs.find(item.Currency);
+    return (sign == signs.end() ? item.Currency : sign->second) + " " +
+           std::string(OtherExtensions::TrimEndNumber(item.Price, 2));
 }
 std::string NameOf(PriceType currency) {
     return Localization::Localize(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");

@@ -4,6 +4,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyPurchases.h"
+#include "economy/PaymentHelper.h"
 #include "economy/VantikPassOfferItem.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
@@ -103,6 +104,8 @@ void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::
             return other.OfferType == VantikPassOffer || other.OfferType == VantikPassWith25Ranks;
         });
         mWebConnection->UpdateUserStars(answer.FinalStars);
+        PaymentHelper::SendEvents(World(), offer.OfferType == VantikPassOffer ? "PURCHASE_VANTIK_PASS"
+                                                                              : "PURCHASE_VANTIK_BUNDLE");
     }
     World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, offer, rankBefore] {
         World().Get<LobbyManager>().UpdateTopBar();

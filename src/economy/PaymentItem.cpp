@@ -16,6 +16,19 @@ PaymentItem &PaymentItem::Make(Engine::Widget &row) {
     return view.Root->Object().Add<PaymentItem>([&view](PaymentItem &card) { card.View = view; });
 }
 
+void PaymentItem::LightOne(const std::vector<Engine::Ref<PaymentItem>> &cards, int64_t missing) {
+    const PaymentItem *best = nullptr, *lit = nullptr;
+    for (const auto &card : cards) {
+        if (!card->gameObject().ActiveSelf()) continue;
+        best = &*card;
+        if (!lit && missing > 0 && card->mAmount >= missing) lit = best;
+    }
+    for (const auto &card : cards) {
+        card->View.Best->Object().SetActive(&*card == best);
+        card->View.Root->On = &*card == (lit ? lit : best);
+    }
+}
+
 void PaymentItem::Show(PriceType currency, int amount, const std::string &name, int size,
                        const WebApiConnection &connection) {
     const char *pile = currency == PriceType::Gold ? "Payment_Gold_Market_" : "Payment_Chip_Market_";
@@ -24,6 +37,7 @@ void PaymentItem::Show(PriceType currency, int amount, const std::string &name, 
         *View.Picture, HelperManager::GetImageUrl(connection.Config.ContentHost, picture));
     View.Vault->SetLook(Looks::Rarity5, currency == PriceType::Gold);
     View.Vault->SetLook(Looks::Rarity3, currency == PriceType::Chip);
+    mAmount = amount;
     View.Amount->SetText(Money::Amount(amount));
     View.Description->SetText(Localization::Localize(name));
 }
@@ -31,7 +45,7 @@ void PaymentItem::Show(PriceType currency, int amount, const std::string &name, 
 void PaymentItem::UpdateData(const PaymentItemData &package, int size, const WebApiConnection &connection) {
     Show(PriceType::Gold, package.PriceAmount, package.Description, size, connection);
     View.Coin->Object().SetActive(false);
-    View.Price->SetText(package.Currency + " " + package.Price);
+    View.Price->SetText(Money::PriceOf(package));
 }
 void PaymentItem::UpdateData(const OfferData &offer, int size, const WebApiConnection &connection) {
     Show(PriceType::Chip, offer.OfferRewards.empty() ? 0 : offer.OfferRewards.front().ChipAmount,

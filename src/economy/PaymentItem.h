@@ -13,6 +13,8 @@ public:
     Views::Package View;
 
     static PaymentItem &Make(Engine::Widget &row);
+    // Lights the best value, or the smallest package that is enough for what is missing.
+    static void LightOne(const std::vector<Engine::Ref<PaymentItem>> &cards, int64_t missing);
     // Size: 1 for the smallest package of its shop.
     void UpdateData(const OrdovaService::PaymentItemData &package, int size,
                     const WebApiConnection &connection);
@@ -22,6 +24,7 @@ public:
 private:
     void Show(PriceType currency, int amount, const std::string &name, int size,
               const WebApiConnection &connection);
+    int mAmount = 0;
 };
 
 } // namespace UI

@@ -5,6 +5,7 @@
 #include "economy/Goods.h"
 #include "economy/LobbyPurchases.h"
 #include "economy/Money.h"
+#include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "engine/core/World.h"
@@ -12,6 +13,8 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/TopBar.h"
+#include "startup/services/VideoAdManager.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -34,12 +37,13 @@ void PaymentPanel::OnCreate() {
         mCards.push_back(PaymentItem::Make(*View.Packages));
         mCards.back()->View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
     }
-    mCards.back()->View.Best->Object().SetActive(true);
+    View.FreeVideo->Clicked.Add(this, &PaymentPanel::WatchVideo);
     DefaultHighlightedButton = mCards.front()->View.Root;
 }
 
-void PaymentPanel::SetShowOption(const std::string &explanation) {
+void PaymentPanel::SetShowOption(const std::string &explanation, int64_t missing) {
     mExplanation = explanation;
+    mMissing = missing;
     ShowOption = explanation.empty() ? ShowPanelOption::HidePrevious : ShowPanelOption::Popup;
     SetLocalizations();
 }
@@ -67,6 +71,37 @@ void PaymentPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(SellsGold() ? ObjectiveType::VisitGoldPurchasePage
                                      : ObjectiveType::VisitChipsPurchasePage,
                          visibleAtBackground);
+    if (visibleAtBackground) return;
+    const VantikPanel *before = World().Get<LobbyManager>().GetPreviousPanel();
+    const bool isForArena = before && before->PanelType == PanelType::TournamentEntry;
+    mVideoAdType = isForArena ? VideoAdType::EnterTournament : VideoAdType::ChipPaymentPanel;
+    ShowVideo();
+}
+void PaymentPanel::OnHide() {
+    VantikPanel::OnHide();
+    World().FindComponent<TopBar>()->ShowHideVideoRewardButton(false);
+}
+
+// ---- Free chips ----
+
+// A popup hides the bar on top, and has a button of its own.
+void PaymentPanel::ShowVideo() {
+    const bool isReady = !SellsGold() && World().Get<VideoAdManager>().IsVideoAdReady(mVideoAdType);
+    auto &topBar = *World().FindComponent<TopBar>();
+    topBar.ShowHideVideoRewardButton(isReady && mExplanation.empty());
+    topBar.OnVideoRewardButtonClicked = [this] { WatchVideo(); };
+    View.FreeVideo->Object().SetActive(isReady && !mExplanation.empty());
+}
+
+void PaymentPanel::WatchVideo() {
+    auto &videos = World().Get<VideoAdManager>();
+    const int chips = videos.GetVideoAdRewardAmount(mVideoAdType);
+    videos.ShowRewardedAd(mVideoAdType, this, [this, chips](VideoAdEnd end) {
+        if (end == VideoAdEnd::Refused) mOwner->ShowErrorMessageBox();
+        if (end == VideoAdEnd::Watched)
+            World().Get<LobbyManager>().ShowRewards({{.ChipAmount = chips}}, true);
+        if (IsActive) ShowVideo();
+    });
 }
 
 void PaymentPanel::UpdateData() {
@@ -78,12 +113,15 @@ void PaymentPanel::UpdateData() {
         if (i < mPackages.size()) mCards[i]->UpdateData(mPackages[i], int(i) + 1, *mWebConnection);
         if (i < mOffers.size()) mCards[i]->UpdateData(mOffers[i], int(i) + 1, *mWebConnection);
     }
+    PaymentItem::LightOne(mCards, mMissing);
 }
 
 // ---- Buying ----
 
 void PaymentPanel::OnCardClicked(size_t index) {
     mOwner->PlaySound(SoundType::MenuClick, true);
+    PaymentHelper::SendEvents(World(), SellsGold() ? "CLICKED_GOLD_PACKAGE_PURCHASE"
+                                                   : "CLICKED_CHIP_PACKAGE_PURCHASE");
     if (SellsGold())
         return World().Get<StorePurchaseConnection>().Pay(
             mPackages[index], *mOwner, this,
@@ -92,13 +130,15 @@ void PaymentPanel::OnCardClicked(size_t index) {
     World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Shop, [this, offer](const auto &answer) {
         if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
         mWebConnection->UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGolds);
+        PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
         ShowWhatCame(offer.OfferRewards.front());
     });
 }
 
 void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
     if (!result.Error.empty()) return;
-    mWebConnection->Post(Calls::SetPaymentOrigin, {{}, World().Get<LobbyPurchases>().PaymentOriginData});
+    PaymentHelper::SendPaymentOriginDataToBackend(*mWebConnection,
+                                                  World().Get<LobbyPurchases>().PaymentOriginData);
     ShowWhatCame({.GoldAmount = result.PaymentItem.PriceAmount});
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/OfferData.h"
+#include "foundation/BackendTypes.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/MoneyShop.h"
 
@@ -14,12 +15,13 @@ class PaymentPanel : public VantikPanel {
 public:
     Views::MoneyShop View;
 
-    // Before each opening. An explanation makes it a popup.
-    void SetShowOption(const std::string &explanation);
+    // Before each opening. An explanation makes it a popup, which lights what is enough.
+    void SetShowOption(const std::string &explanation, int64_t missing = 0);
 
     void OnCreate() override;
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
+    void OnHide() override;
 
 protected:
     void SetLocalizations() override;
@@ -29,9 +31,13 @@ private:
     void UpdateData();
     void OnCardClicked(size_t index);
     void OnPaymentCompleted(const V2PaymentResult &result);
+    void ShowVideo(); // for free chips, while there is one
+    void WatchVideo();
     void ShowWhatCame(const OrdovaService::ItemDetailData &reward);
 
     std::string mExplanation;
+    int64_t mMissing = 0;
+    VideoAdType mVideoAdType = VideoAdType::ChipPaymentPanel;
     std::vector<Engine::Ref<PaymentItem>> mCards;
     std::vector<OrdovaService::PaymentItemData> mPackages; // as the cards show them
     std::vector<OrdovaService::OfferData> mOffers;

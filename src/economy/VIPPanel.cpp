@@ -5,6 +5,8 @@
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyPurchases.h"
 #include "economy/Money.h"
+#include "economy/PaymentHelper.h"
+#include "economy/VipBonus.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
@@ -31,6 +33,8 @@ void VIPPanel::OnCreate() {
     View.Info->Clicked.Add(this, &VIPPanel::OnInfoButtonClicked);
     View.Privacy->Object().SetActive(false); // this version has neither page
     View.Terms->Object().SetActive(false);
+    mBonus = World().FindComponent<VipBonus>();
+    mBonus->Updated.Add(this, &VIPPanel::ShowBonus);
     auto &pictures = gameObject().Add<RemotePictures>();
     const auto show = [&](Engine::Image &image, const std::string &name) {
         pictures.Show(image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, name));
@@ -45,7 +49,7 @@ void VIPPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     World().Get<LobbyPurchases>().PaymentOriginData = PaymentOrigin::VIPPanel;
     ShowMembership();
-    SendGetDailyBonusRewardRequest();
+    mBonus->SendGetDailyBonusRewardRequest();
 }
 
 const PaymentItemData *VIPPanel::FindProduct(const std::string &name) const {
@@ -62,7 +66,7 @@ void VIPPanel::ShowMembership() {
     const auto offer = [this](Engine::Widget &button, Engine::Text &price, const char *name) {
         const PaymentItemData *product = FindProduct(name);
         button.Object().SetActive(product);
-        if (product) price.SetText(product->Currency + " " + product->Price);
+        if (product) price.SetText(Money::PriceOf(*product));
     };
     offer(*View.Weekly, *View.WeeklyPrice, Weekly);
     offer(*View.Monthly, *View.MonthlyPrice, Monthly);
@@ -78,12 +82,12 @@ void VIPPanel::Subscribe(const char *name) {
     World().Get<StorePurchaseConnection>().Pay(
         *product, *mOwner, this, [this](const V2PaymentResult &result) {
             if (!result.Error.empty()) return;
-            mWebConnection->Post(Calls::SetPaymentOrigin, {{}, PaymentOrigin::VIPPanel});
+            PaymentHelper::SendPaymentOriginDataToBackend(*mWebConnection, PaymentOrigin::VIPPanel);
             PlayerData &player = *mWebConnection->PlayerData;
             player.UserData->IsVipPlayer = true;
             mWebConnection->UpdateUserEnergy(player.EnergyCapacity());
             ShowMembership();
-            SendGetDailyBonusRewardRequest();
+            mBonus->SendGetDailyBonusRewardRequest();
         });
 }
 
@@ -98,29 +102,19 @@ void VIPPanel::OnInfoButtonClicked() {
 
 // ---- The gift of the day ----
 
-void VIPPanel::SendGetDailyBonusRewardRequest() {
-    mWebConnection->Post(Calls::GetVipBonus, this, [this](const auto &result) {
-        if (!result.Succeeded()) return;
-        mBonus = result.Data;
-        ShowBonus();
-    });
-}
-
 void VIPPanel::ShowBonus() {
-    View.Xp->SetText(Money::Amount(mBonus.XpBonus) + " " + Say("ID_XP_Caps"));
-    View.Gold->SetText(Money::Amount(mBonus.GoldBonus.value_or(0)) + " " + Money::NameOf(PriceType::Gold));
-    View.Chips->SetText(Money::Amount(mBonus.ChipBonus.value_or(0)) + " " + Money::NameOf(PriceType::Chip));
+    const VipBonus::Gift &next = mBonus->Next;
+    View.Xp->SetText(Money::Amount(next.XpBonus) + " " + Say("ID_XP_Caps"));
+    View.Gold->SetText(Money::Amount(next.GoldBonus.value_or(0)) + " " + Money::NameOf(PriceType::Gold));
+    View.Chips->SetText(Money::Amount(next.ChipBonus.value_or(0)) + " " + Money::NameOf(PriceType::Chip));
     OnFrame();
 }
 
 void VIPPanel::OnFrame() {
     using namespace std::chrono;
-    const PlayerData &player = *mWebConnection->PlayerData;
-    const bool mayClaim = player.UserData->IsVipPlayer && mBonus.RemainingToClaim;
-    const auto now = system_clock::now() - player.TimeDif; // the backend's
-    const auto left = mayClaim ? ceil<seconds>(*mBonus.RemainingToClaim - now) : seconds(0);
-    View.Claim->Object().SetActive(mayClaim && left <= 0s);
-    View.ClaimTime->Object().SetActive(mayClaim && left > 0s);
+    const auto left = mBonus->TimeLeft();
+    View.Claim->Object().SetActive(mBonus->IsReady());
+    View.ClaimTime->Object().SetActive(mWebConnection->PlayerData->UserData->IsVipPlayer && left > 0s);
     if (left > 0s)
         View.ClaimTime->SetText(
             FormatText(Say("ID_NewRewardsInDMS"), left / 1h, left % 1h / 1min, left % 1min / 1s));
@@ -129,15 +123,9 @@ void VIPPanel::OnFrame() {
 void VIPPanel::OnClaimButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     mOwner->EnableBlocker(*this);
-    mWebConnection->Post(Calls::ClaimVipBonus, {mBonus.PlayerRewardId}, this, [this](const auto &result) {
+    mBonus->Claim([this](bool succeeded) {
         mOwner->DisableBlocker(*this);
-        if (!result.Succeeded())
-            mOwner->ShowErrorMessageBox();
-        else {
-            mWebConnection->PlayerData->UserData->XP = result.Data.FinalXp;
-            mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
-        }
-        SendGetDailyBonusRewardRequest();
+        if (!succeeded) mOwner->ShowErrorMessageBox();
     });
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "backend/contracts/ClaimedRewardData.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/Vip.h"
 
@@ -7,6 +6,7 @@ namespace OrdovaService {
 struct PaymentItemData;
 }
 namespace Ordova {
+class VipBonus;
 inline namespace UI {
 
 // What VIPs have, the subscription that makes one, and their gift of the day.
@@ -17,16 +17,14 @@ public:
     void OnFrame() override; // the clock
 
 private:
-    using Bonus = OrdovaService::PlayerVipBonusInquiryResponseModel;
     void ShowMembership();
     void ShowBonus();
-    void SendGetDailyBonusRewardRequest();
     void Subscribe(const char *name);
     void OnClaimButtonClicked();
     void OnInfoButtonClicked();
     const OrdovaService::PaymentItemData *FindProduct(const std::string &name) const; // nullptr: not sold
 
-    Bonus mBonus;
+    Engine::Ref<VipBonus> mBonus; // the lobby's
 };
 
 } // namespace UI

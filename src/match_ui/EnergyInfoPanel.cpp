@@ -13,6 +13,7 @@ inline namespace UI {
 
 void EnergyInfoPanel::SetUp(IngameUIManager &interface) {
     mInterface = interface;
+    interface.AddSheetBelowBoard(*View.Strip);
 }
 
 void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested,
@@ -35,22 +36,24 @@ void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested
     mAnswer = std::move(answer);
     SetVisibility(true);
     if (energy < energyFee)
-        OfferRefill([=, this] { SetupPanel(offerScore, energyFee, isRequested, std::exchange(mAnswer, {})); });
+        OfferRefill(
+            [=, this] { SetupPanel(offerScore, energyFee, isRequested, std::exchange(mAnswer, {})); });
 }
 
 void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
     V2VantikGameManager &match = *mInterface->GameManager;
-    match.WebConnection->Post(OrdovaService::Calls::GetEnergyPrice, this, [=, this, &match](const auto &result) {
-        if (!result.Succeeded()) return;
-        const int price = result.Data.RefillCost;
-        View.Refill->Object().SetActive(true);
-        View.Refill->SetButtonProperties(Money::Amount(price), [=, this, &match] {
-            mInterface->PlaySound(SoundType::MenuClick, true);
-            match.Object().Find<IngamePurchases>()->RefillEnergy(price, [this, bought] {
-                if (mAnswer) bought(); // still asked
+    match.WebConnection->Post(
+        OrdovaService::Calls::GetEnergyPrice, this, [=, this, &match](const auto &result) {
+            if (!result.Succeeded()) return;
+            const int price = result.Data.RefillCost;
+            View.Refill->Object().SetActive(true);
+            View.Refill->SetButtonProperties(Money::Amount(price), [=, this, &match] {
+                mInterface->PlaySound(SoundType::MenuClick, true);
+                match.Object().Find<IngamePurchases>()->RefillEnergy(price, [this, bought] {
+                    if (mAnswer) bought(); // still asked
+                });
             });
         });
-    });
 }
 
 void EnergyInfoPanel::Answer(bool yes) {

@@ -159,7 +159,7 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, for the menu on its left, or for an offer
+// The strip makes room for what the rules offer on its right, for the menu on its left, and for sheets
 // above. The page that explains the game would cut it.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
@@ -169,9 +169,14 @@ void IngameUIManager::KeepWordsClear() {
     strip.Object().Transform.LocalPosition.x =
         Menu->IsVisible ? std::max(0., menu.Right() + gap - words.X)
                         : std::min(0., Hud->View.Offers->Bounds().X - gap - words.Right());
-    const EnergyInfoPanel &offer = *CaromMatchPanel->EnergyInfo;
-    strip.Object().Transform.LocalPosition.y =
-        offer.IsVisible() ? -offer.View.Strip->Bounds().Height - gap : 0;
+    double below = 0;
+    const auto put = [&below](Engine::Widget &part) { part.Object().Transform.LocalPosition.y = -below; };
+    for (const auto &sheet : mSheets) {
+        if (!sheet || !sheet->Object().Active()) continue;
+        put(*sheet);
+        below += sheet->Bounds().Height + gap;
+    }
+    put(strip);
 }
 
 // ---- Words ----

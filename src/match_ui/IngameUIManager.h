@@ -67,6 +67,9 @@ public:
     void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
     void SetAsideMessage(const std::string &message, double seconds) override;
     void HideInfoMessage() override;
+    // A sheet that lies below the board, when it is open: all that are, and the words, keep clear of each
+    // other.
+    void AddSheetBelowBoard(Engine::Widget &sheet) { mSheets.push_back(sheet); }
     void DropWaitingMessages() override;
     std::string GetGoodLuckMessage() const override;
     std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
@@ -144,6 +147,7 @@ private:
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
     void KeepWordsClear();
+    std::vector<Engine::Ref<Engine::Widget>> mSheets;
     void CountPresses(Engine::SceneObject &controls);
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table

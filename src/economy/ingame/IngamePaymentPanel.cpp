@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "economy/Goods.h"
 #include "economy/Money.h"
+#include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/ingame/IngamePurchases.h"
 #include "economy/store/StorePurchaseConnection.h"
@@ -35,20 +36,27 @@ void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells
         mPackages.empty() ? card.UpdateData(mOffers[i], int(i) + 1, connection)
                           : card.UpdateData(mPackages[i], int(i) + 1, connection);
         card.View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
+        mCards.push_back(card);
     }
+}
+void IngamePaymentPanel::LightWhatIsEnough(int64_t missing) {
+    PaymentItem::LightOne(mCards, missing);
 }
 
 void IngamePaymentPanel::OnCardClicked(size_t index) {
     mGameManager->IngameUIManager->PlaySound(SoundType::MenuClick, true);
     auto &purchases = *mGameManager->Object().Find<IngamePurchases>();
+    PaymentHelper::SendEvents(World(), mPackages.empty() ? "CLICKED_CHIP_PACKAGE_PURCHASE"
+                                                         : "CLICKED_GOLD_PACKAGE_PURCHASE");
     if (mPackages.empty()) return purchases.BuyOffer(mOffers[index], [this] { ShowSuccess(); });
-    World().Get<StorePurchaseConnection>().Pay(
-        mPackages[index], *mGameManager->IngameUIManager, this,
-        [this, &purchases](const V2PaymentResult &result) {
-            if (!result.Error.empty()) return;
-            mGameManager->WebConnection->Post(Calls::SetPaymentOrigin, {{}, purchases.PaymentOriginData});
-            ShowSuccess();
-        });
+    World().Get<StorePurchaseConnection>().Pay(mPackages[index], *mGameManager->IngameUIManager, this,
+                                               [this, &purchases](const V2PaymentResult &result) {
+                                                   if (!result.Error.empty()) return;
+                                                   PaymentHelper::SendPaymentOriginDataToBackend(
+                                                       *mGameManager->WebConnection,
+                                                       purchases.PaymentOriginData);
+                                                   ShowSuccess();
+                                               });
 }
 
 void IngamePaymentPanel::ShowSuccess() {

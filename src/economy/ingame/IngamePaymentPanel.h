@@ -14,12 +14,14 @@ public:
     Views::IngamePayment View;
 
     void SetUp(V2VantikGameManager &gameManager, PriceType sells);
+    void LightWhatIsEnough(int64_t missing); // 0: nothing in particular
 
 private:
     void OnCardClicked(size_t index);
     void ShowSuccess();
 
     Engine::Ref<V2VantikGameManager> mGameManager;
+    std::vector<Engine::Ref<PaymentItem>> mCards;
     std::vector<OrdovaService::PaymentItemData> mPackages; // as the cards show them: the one or the other
     std::vector<OrdovaService::OfferData> mOffers;
 };

@@ -3,6 +3,7 @@
 #include "backend/contracts/UserData.h"
 #include "economy/IngameRechargeManager.h"
 #include "economy/Money.h"
+#include "economy/PaymentHelper.h"
 #include "economy/ingame/DetailedItemInfo.h"
 #include "economy/ingame/IngamePaymentPanel.h"
 #include "foundation/FormatText.h"
@@ -71,7 +72,7 @@ void IngamePurchases::RechargeItemPopup(const PurchasableItemData &item, PriceTy
     if (BalanceOf(currency) < price) {
         PaymentOriginData =
             isQuick ? PaymentOrigin::InGameOutOfChargePanel : PaymentOrigin::InGameRechargeItem;
-        return ShowPaymentPanel(currency);
+        return ShowPaymentPanel(currency, price - BalanceOf(currency));
     }
     Ask("ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge", Say(item.ItemData.Description), currency,
         price, [this, item, currency, isQuick, bought] { ConfirmRecharge(item, currency, isQuick, bought); });
@@ -106,25 +107,28 @@ void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bou
     const int price = offer.Price.value_or(0);
     if (BalanceOf(currency) < price) {
         PaymentOriginData = PaymentOrigin::Shop;
-        return ShowPaymentPanel(currency);
+        return ShowPaymentPanel(currency, price - BalanceOf(currency));
     }
     Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Say(offer.Description), currency, price,
         [this, offer, bought] {
             if (std::exchange(mIsWaitingForResponse, true)) return;
             mGameManager->WebConnection->Post(
                 Calls::BuyOffer, {offer.OfferId, TransactionOrigin::Shop}, this,
-                [this, bought](const auto &result) {
+                [this, offer, bought](const auto &result) {
                     mIsWaitingForResponse = false;
                     if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
                     mGameManager->WebConnection->UpdateUserCurrency(result.Data.FinalChips,
                                                                     result.Data.FinalGolds);
+                    if (!offer.OfferRewards.empty())
+                        PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
                     bought();
                 });
         });
 }
 
 void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
-    if (BalanceOf(PriceType::Gold) < price) return ShowPaymentPanel(PriceType::Gold);
+    if (BalanceOf(PriceType::Gold) < price)
+        return ShowPaymentPanel(PriceType::Gold, price - BalanceOf(PriceType::Gold));
     if (std::exchange(mIsWaitingForResponse, true)) return;
     mGameManager->WebConnection->Post(Calls::BuyEnergy, this, [this, bought](const auto &result) {
         mIsWaitingForResponse = false;
@@ -135,12 +139,13 @@ void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
     });
 }
 
-void IngamePurchases::ShowPaymentPanel(PriceType currency) {
+void IngamePurchases::ShowPaymentPanel(PriceType currency, int64_t missing) {
     Engine::Ref<IngamePaymentPanel> &panel = mPaymentPanels[currency == PriceType::Gold];
     if (!panel) {
         panel = MakePanel<IngamePaymentPanel>(mGameManager->IngameUIManager->gameObject());
         panel->SetUp(*mGameManager, currency);
     }
+    panel->LightWhatIsEnough(missing);
     panel->ShowPanel();
 }
 

@@ -11,8 +11,8 @@ inline namespace UI {
 class DetailedItemInfo;
 class IngamePaymentPanel;
 
-// Buying from inside a match: recharging what ran dry, energy for a higher score, and more chips or gold for it.
-// Who can't pay gets to the money shop of the match. A component of the game manager's object.
+// Buying from inside a match: recharging what ran dry, energy for a higher score, and more chips or gold for
+// it. Who can't pay gets to the money shop of the match. A component of the game manager's object.
 class IngamePurchases : public VantikBehaviour {
 public:
     OrdovaService::PaymentOrigin PaymentOriginData = OrdovaService::PaymentOrigin::InGameBuyItem;
@@ -26,7 +26,7 @@ public:
                            std::function<void()> bought);
     void BuyOffer(const OrdovaService::OfferData &offer, std::function<void()> bought);
     void RefillEnergy(int price, std::function<void()> bought); // for gold
-    void ShowPaymentPanel(PriceType currency);
+    void ShowPaymentPanel(PriceType currency, int64_t missing);
 
     void OnCreate() override;
 

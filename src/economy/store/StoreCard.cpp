@@ -1,6 +1,7 @@
 #include "economy/store/StoreCard.h"
 #include "backend/RequestPipeline.h"
 #include "backend/contracts/PaymentData.h"
+#include "economy/Money.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/storage/Record.h"
@@ -35,7 +36,7 @@ void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::st
     auto &interface = World().Get<Engine::Interface>();
     mCard.emplace(interface.MakeCanvas("Store", AboveAll).Object());
     mCard->Product->SetText(Localization::Localize(product.Description));
-    mCard->Price->SetText(product.Currency + " " + product.Price);
+    mCard->Price->SetText(Money::PriceOf(product));
     const Engine::Ref<Engine::Component> self = this;
     mCard->Cancel->Clicked.Add(self, [this] { Close(false); });
     mCard->Pay->Clicked.Add(self, [this] { Close(true); });

@@ -1,7 +1,9 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/PaymentHelper.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
 #include <algorithm>
@@ -60,7 +62,8 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
     const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
                                       purchase.Currency};
     connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
-                    [this, &connection, id = purchase.TransactionId, answered](const auto &answer) {
+                    [this, &connection, id = purchase.TransactionId, product = purchase.Product,
+                     answered](const auto &answer) {
                         mUnderWay.erase(id);
                         V2PaymentResult result;
                         result.TransactionId = id;
@@ -69,6 +72,11 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                             World().Get<StoreClient>().Confirm(id);
                             result.Data = answer.Data;
                             connection.UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGold);
+                            connection.PlayerData->LoginData->PayingUser = true;
+                            const PaymentItemData *gold = FindItem(product);
+                            if (gold && gold->PurchaseType != PurchaseType::Subscription &&
+                                !connection.PlayerData->UserData->PaymentTestUser)
+                                PaymentHelper::SendAdjustRevenueEvent(World(), *gold);
                         } else
                             result.Error = "not booked";
                         answered(result);

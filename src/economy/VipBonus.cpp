@@ -1,0 +1,45 @@
+#include "economy/VipBonus.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+
+namespace Ordova {
+using namespace std::chrono;
+using namespace OrdovaService;
+
+void VipBonus::OnStart() {
+    if (!WebApiConnection::IsOfflineModeEnabled) SendGetDailyBonusRewardRequest();
+}
+
+void VipBonus::SendGetDailyBonusRewardRequest() {
+    Connection->Post(Calls::GetVipBonus, this, [this](const auto &result) {
+        if (!result.Succeeded()) return;
+        Next = result.Data;
+        Updated();
+    });
+}
+
+seconds VipBonus::TimeLeft() const {
+    const auto now = system_clock::now() - Connection->PlayerData->TimeDif; // the backend's
+    return Next.RemainingToClaim ? std::max(ceil<seconds>(*Next.RemainingToClaim - now), 0s) : 0s;
+}
+bool VipBonus::IsReady() const {
+    return Connection->PlayerData->UserData->IsVipPlayer && Next.RemainingToClaim && TimeLeft() == 0s;
+}
+
+void VipBonus::OnFrame() {
+    if (IsReady() != mWasReady) ReadyChanged(mWasReady = !mWasReady);
+}
+
+void VipBonus::Claim(std::function<void(bool succeeded)> answered) {
+    Connection->Post(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
+                     [this, answered = std::move(answered)](const auto &result) {
+                         if (result.Succeeded()) {
+                             Connection->PlayerData->UserData->XP = result.Data.FinalXp;
+                             Connection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+                         }
+                         SendGetDailyBonusRewardRequest();
+                         answered(result.Succeeded());
+                     });
+}
+
+} // namespace Ordova
