@@ -4,6 +4,7 @@
 #include <charconv>
 #include <memory>
 #include <unicode/brkiter.h>
+#include <unicode/coll.h>
 
 namespace Ordova {
 
@@ -53,6 +54,16 @@ std::string_view Trim(std::string_view value) {
 std::string ToLower(std::string value) {
     for (char &c : value) c = char(std::tolower(uint8_t(c)));
     return value;
+}
+
+std::string SortKey(std::string_view value, const std::string &culture) {
+    UErrorCode error = U_ZERO_ERROR;
+    std::unique_ptr<icu::Collator> order(icu::Collator::createInstance(icu::Locale(culture.c_str()), error));
+    if (U_FAILURE(error)) return std::string(value);
+    const auto text = icu::UnicodeString::fromUTF8(value);
+    std::string key(size_t(order->getSortKey(text, nullptr, 0)), '\0');
+    order->getSortKey(text, reinterpret_cast<uint8_t *>(key.data()), int32_t(key.size()));
+    return key;
 }
 
 std::string Truncate(std::string_view value, int maxLength, std::string_view ch) {

@@ -43,6 +43,10 @@ std::string_view Trim(std::string_view value);
 // The same in every language: for names of files, not for what people read.
 std::string ToLower(std::string value);
 
+// Texts are in the order of a language when their keys are: "elif" before "Finn". The culture is such as
+// "tr-TR".
+std::string SortKey(std::string_view value, const std::string &culture);
+
 // The first maxLength characters, followed by ch if anything was cut. A letter keeps its accents.
 std::string Truncate(std::string_view value, int maxLength, std::string_view ch = "");
 

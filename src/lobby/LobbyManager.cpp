@@ -20,6 +20,7 @@
 #include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
+#include "social/DuelController.h"
 #include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
@@ -60,6 +61,7 @@ void LobbyManager::EnterLobby() {
     gameObject().Add<MatchEntries>();
     gameObject().Add<Matchmaking>();
     gameObject().Add<LobbyPurchases>();
+    gameObject().Add<DuelController>();
     mEntry = gameObject().Add<LobbyEntry>();
     mEntry->ContinueRanked = [this] {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);

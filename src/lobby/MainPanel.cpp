@@ -15,6 +15,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/SeasonStars.h"
+#include "social/ChatFlowController.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
 #include <algorithm>
@@ -56,6 +57,10 @@ void MainPanel::OnCreate() {
             if (IsActive) ShowAll();
         });
     DefaultHighlightedButton = View.Play;
+    auto &chat = World().Get<ChatFlowController>();
+    const auto showUnread = [this, &chat] { SetChatMarkerActivity(chat.HasUnread()); };
+    chat.UnreadChanged.Add(Engine::Ref<Engine::Component>(this), showUnread);
+    showUnread();
     BindButtons();
 }
 

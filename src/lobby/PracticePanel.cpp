@@ -4,6 +4,7 @@
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TipsManager.h"
+#include "social/ChatFlowController.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -29,6 +30,8 @@ void PracticePanel::OnCreate() {
           play(Type::Practice));
     View.Friends->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::FriendList));
     DefaultHighlightedButton = View.Computer;
+    World().Get<ChatFlowController>().UnreadChanged.Add(this, &PracticePanel::ShowChatMarker);
+    ShowChatMarker();
 }
 
 void PracticePanel::Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
@@ -62,8 +65,8 @@ void PracticePanel::OnHide() {
     VantikPanel::OnHide();
     mTips->CloseAll();
 }
-void PracticePanel::SetChatMarkerActivity(bool isActive) {
-    View.ChatMarker->Object().SetActive(isActive);
+void PracticePanel::ShowChatMarker() {
+    View.ChatMarker->Object().SetActive(World().Get<ChatFlowController>().HasUnread());
 }
 
 } // namespace UI

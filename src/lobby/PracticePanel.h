@@ -15,9 +15,9 @@ public:
     void OnCreate() override;
     void HidePanel() override;
     void OnHide() override;
-    void SetChatMarkerActivity(bool isActive);
 
 private:
+    void ShowChatMarker(); // a friend wrote
     void Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
                const char *tip, std::function<void()> go);
     void GoToPlayPanel(PlayPanel::PlayPanelType type);

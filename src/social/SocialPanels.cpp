@@ -1,8 +1,23 @@
 #include "social/SocialPanels.h"
 #include "foundation/ui/PanelRegistry.h"
+#include "social/AddFriendPanel.h"
+#include "social/ChatFlowPanel.h"
+#include "social/ChooseGameModePanel.h"
+#include "social/DuelWarningPanel.h"
+#include "social/FriendDetailPanel.h"
+#include "social/FriendListPanel.h"
+#include "social/ScanQRPanel.h"
 
 namespace Ordova {
 
-void AddSocialPanels(PanelRegistry &) {}
+void AddSocialPanels(PanelRegistry &panels) {
+    panels.Add<FriendListPanel>(PanelType::FriendList);
+    panels.Add<FriendDetailPanel>(PanelType::FriendDetail);
+    panels.Add<ChooseGameModePanel>(PanelType::DuelChooseGameMode);
+    panels.Add<DuelWarningPanel>(PanelType::DuelWarningPanel);
+    panels.Add<ChatFlowPanel>(PanelType::ChatFlow);
+    panels.Add<AddFriendPanel>(PanelType::AddFriendPanel);
+    panels.Add<ScanQRPanel>(PanelType::ScanQRPanel);
+}
 
 } // namespace Ordova

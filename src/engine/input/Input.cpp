@@ -47,6 +47,10 @@ void Input::ReportText(const std::string &text) {
     mTypedReport += text;
 }
 
+void Input::ReportDrop(const std::string &file) {
+    mDropReport = file;
+}
+
 void Input::Sample() {
     SampleTouches();
     for (Switch &key : mKeys) key.Sample();
@@ -55,6 +59,7 @@ void Input::Sample() {
     mPointerDelta = mPointer - std::exchange(mPointerBefore, mPointer);
     mWheel = std::exchange(mWheelReport, 0);
     mTyped = std::exchange(mTypedReport, {});
+    mDropped = std::exchange(mDropReport, {});
 }
 
 // Takes reports up to the next change of state, so that no press is shorter than a frame.

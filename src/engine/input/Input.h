@@ -65,6 +65,9 @@ public:
     Vector2 Pointer() const { return mPointer; } // last known place of mouse or finger
     Vector2 PointerDelta() const { return mPointerDelta; }  // pixels since the frame before
     const std::string &TypedText() const { return mTyped; } // UTF-8, in this frame
+    const std::string &DroppedFile() const {
+        return mDropped;
+    } // its path, in the frame in which the player let it go
 
     void ReportTouch(int finger, TouchPhase phase, Vector2 position);
     void ReportPointer(Vector2 position);
@@ -75,6 +78,7 @@ public:
     void ReportPad(bool connected);
     void ReportWheel(double notches);
     void ReportText(const std::string &text);
+    void ReportDrop(const std::string &file);
 
 private:
     struct Switch {
@@ -98,7 +102,7 @@ private:
     bool mPadConnected = false;
     double mWheel = 0, mWheelReport = 0;
     Vector2 mPointer{0}, mPointerBefore{0}, mPointerDelta{0};
-    std::string mTyped, mTypedReport;
+    std::string mTyped, mTypedReport, mDropped, mDropReport;
 };
 
 } // namespace Engine

@@ -185,6 +185,9 @@ void Window::Handle(const SDL_Event &event) {
     case SDL_MOUSEWHEEL:
         return mInput.ReportWheel(event.wheel.preciseY *
                                   (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1));
+    case SDL_DROPFILE:
+        mInput.ReportDrop(event.drop.file);
+        return SDL_free(event.drop.file);
     case SDL_TEXTINPUT: return mInput.ReportText(event.text.text);
     case SDL_KEYDOWN:
     case SDL_KEYUP:

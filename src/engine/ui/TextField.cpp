@@ -85,7 +85,9 @@ void TextField::OnFrame() {
     if (input.Pressed(Key::Home)) mCaret = 0;
     if (input.Pressed(Key::End)) mCaret = mText.size();
     const bool hasJustBegun = mSince == World().FrameNumber(); // by the same key
-    if (!hasJustBegun && (input.Pressed(Key::Enter) || input.Pressed(Key::Escape))) SetFocus(false);
+    if (hasJustBegun) return;
+    if (input.Pressed(Key::Enter) || input.Pressed(Key::Escape)) SetFocus(false);
+    if (input.Pressed(Key::Enter)) Entered(mText);
 }
 void TextField::OnDisable() {
     if (HasFocus()) SetFocus(false);

@@ -12,6 +12,7 @@ public:
 
     Event<const std::string &> Changed; // whoever changed it
     Event<const std::string &> Ended;   // the player is done
+    Event<const std::string &> Entered; // with the enter key; before that
 
     const std::string &Written() const { return mText; }
     void SetText(std::string text);

@@ -4,6 +4,7 @@
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/DevicePermissions.h"
 #include "startup/services/LinkService.h"
+#include "social/ChatFlowController.h"
 #include "startup/services/NotificationManager.h"
 #include "startup/services/OneSignalConnection.h"
 #include "startup/services/OrdovaAnalytics.h"
@@ -26,6 +27,7 @@ void AddOutsideServices(WebApiConnection &connection) {
     Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VideoAdManager>(
         object);
     AddEconomyServices(connection);
+    Add<ChatFlowController>(object);
 }
 
 } // namespace Ordova

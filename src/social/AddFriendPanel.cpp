@@ -1,0 +1,69 @@
+#include "social/AddFriendPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "engine/platform/Clipboard.h"
+#include "foundation/Extensions.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "social/FriendDetailPanel.h"
+#include "social/QRCode.h"
+#include "social/ScanQRPanel.h"
+
+namespace Ordova {
+inline namespace UI {
+
+static std::string Say(const char *key) {
+    return Localization::Localize(key);
+}
+
+void AddFriendPanel::OnCreate() {
+    const Engine::Ref<Engine::Component> self = this;
+    DefaultHighlightedButton = View.PlayerId;
+    View.Close->Clicked.Add(this, &AddFriendPanel::OnCloseButtonClicked);
+    View.Add->Clicked.Add(this, &AddFriendPanel::OnAddButtonClicked);
+    View.PlayerId->Entered.Add(self, [this](const std::string &) { OnAddButtonClicked(); });
+    View.Invite->Clicked.Add(this, &AddFriendPanel::OnInviteButtonClicked);
+    View.Scan->Clicked.Add(self, [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Open<ScanQRPanel>();
+    });
+    mOwner->Find<ScanQRPanel>()->OnScanningSuccessful.Add(
+        self, [this](const std::string &userId) { ShowFriendDetailPanel(userId, ""); });
+}
+
+void AddFriendPanel::SetLocalizations() {
+    if (const auto &user = mWebConnection->PlayerData->UserData)
+        View.MyId->SetText(FormatText("{0} {1}", Say("ID_YourPlayerID"), user->ShortId));
+}
+void AddFriendPanel::OnShown(bool visibleAtBackground) {
+    PopupPanel::OnShown(visibleAtBackground);
+    if (!View.Code->Picture)
+        View.Code->Picture = QRCode::Encode(mWebConnection->PlayerData->UserData->UserId);
+}
+
+void AddFriendPanel::OnAddButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    const std::string shortId(OtherExtensions::Trim(View.PlayerId->Written()));
+    if (!shortId.empty()) ShowFriendDetailPanel("", shortId);
+}
+
+void AddFriendPanel::ShowFriendDetailPanel(const std::string &userId, const std::string &shortId) {
+    const auto &own = *mWebConnection->PlayerData->UserData;
+    if (userId == own.UserId || shortId == own.ShortId)
+        return mOwner->ShowMessageBox({.Title = Say("ID_AddFriend"),
+                                       .Description = Say("ID_YouCannotYourself"),
+                                       .Buttons = {{Say("ID_Ok")}}});
+    mOwner->Find<FriendDetailPanel>()->InitData(userId, shortId);
+}
+
+void AddFriendPanel::OnInviteButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    World().Get<Engine::Clipboard>().SetText(
+        FormatText(Say("ID_InvitationToCopy"), mWebConnection->PlayerData->UserData->ShortId));
+    mOwner->ShowMessageBox({.Title = Say("ID_ShareYourProfile"),
+                            .Description = Say("ID_InvitationCopied"),
+                            .Buttons = {{Say("ID_Ok")}}});
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,181 @@
+#include "social/DuelController.h"
+#include "backend/AccountEvents.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/ObjectiveType.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/Localization.h"
+#include "foundation/ODCommonConstants.h"
+#include "foundation/PersonName.h"
+#include "lobby/Disciplines.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
+#include "social/FriendDetailPanel.h"
+#include "social/FriendListPanel.h"
+#include "startup/services/OrdovaAnalytics.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void DuelController::OnCreate() {
+    World().Provide(*this);
+    auto &events = World().Get<AccountEvents>();
+    events.DuelRequestReceived.Add(this, &DuelController::OnDuelRequestReceived);
+    events.SentDuelRequestAccepted.Add(
+        Engine::Ref<Engine::Component>(this),
+        [this](const MatchResponse &match) { OnSentDuelRequestAccepted(match); });
+    events.SentDuelRequestRejected.Add(Engine::Ref<Engine::Component>(this), [this] {
+        if (mLastDuelTargetId.empty()) return;
+        SetTarget("");
+        Say("ID_Duel", "ID_DuelRequestRejected");
+    });
+}
+void DuelController::OnDestroy() {
+    World().Withdraw(*this);
+}
+
+// ---- The invitation that he sent ----
+
+void DuelController::SetTarget(const std::string &friendId) {
+    mLastDuelTargetId = friendId;
+    Stop("countdown");
+    if (!friendId.empty())
+        After(
+            DUEL_TIMEOUT,
+            [this] {
+                SetTarget("");
+                Say("ID_Duel", "ID_DuelRequestExpired");
+            },
+            "countdown");
+    TargetChanged();
+}
+void DuelController::SendDuelCanceledRequest() {
+    SetTarget("");
+}
+
+void DuelController::SendDuelRequest(const std::string &friendId, GameType gameType) {
+    auto &lobby = World().Get<LobbyManager>();
+    SetTarget("");
+    lobby.EnableBlocker(*this);
+    DuelRequestToUser request;
+    request.OpponentId = friendId;
+    request.GameType = gameType;
+    request.MainVersion = ODCommonConstants::MainVersion;
+    request.SubVersion = ODCommonConstants::SubVersion;
+    lobby.WebConnection->Post(Calls::RequestDuel, request, this, [this, friendId](const auto &answer) {
+        World().Get<LobbyManager>().DisableBlocker(*this);
+        OnDuelResponseReceived(friendId, answer.Status);
+    });
+}
+
+void DuelController::OnDuelResponseReceived(const std::string &friendId, ResponseCode status) {
+    auto &lobby = World().Get<LobbyManager>();
+    switch (status) {
+    case ResponseCode::Success:
+        SetTarget(friendId);
+        lobby.HandleObjectiveProgress(ObjectiveType::ChallengeFriend);
+        return Say("ID_Success", "ID_DuelSent");
+    case ResponseCode::ClientOutDated:
+    case ResponseCode::BackendMaintenance: return SayOfBackend(status, "ID_SendDuelFailedIncorrectVersion");
+    case ResponseCode::Fail: {
+        const auto *person = lobby.Find<FriendListPanel>()->GetFriendItemData(friendId);
+        lobby.PlaySound(SoundType::Info, true);
+        return lobby.ShowMessageBox({.Title = Localization::Localize("ID_YourFriendIsBusyTitle"),
+                                     .Description = Localization::Localize("ID_YourFriendIsBusyDescription"),
+                                     .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}},
+                                     .PlayerName = person ? PersonName(person->DisplayName) : ""});
+    }
+    default: return Say("ID_Duel", "ID_ErrorSendingDuel");
+    }
+}
+
+void DuelController::OnSentDuelRequestAccepted(MatchResponse match) {
+    if (mLastDuelTargetId.empty() || IsLeaving()) return;
+    SetTarget("");
+    Begin(std::move(match));
+}
+
+// ---- The invitation that he got ----
+
+void DuelController::OnDuelRequestReceived(const DuelRequestFromUser &invite) {
+    const std::vector<GameType> offered = OfferedDisciplines(World());
+    const bool canPlay = std::ranges::count(offered, invite.GameType) > 0 && !IsLeaving();
+    if (!canPlay) return Reply(invite.DuelId, false, {}); // one that he can play stays
+    const std::string former = std::exchange(mLastReceivedDuelId, invite.DuelId);
+    if (!former.empty()) Reply(former, false, {}); // nobody waits in vain
+    World().Get<LobbyManager>().PlaySound(SoundType::Duel, true);
+    World().Get<LobbyManager>().Open<FriendDetailPanel>(
+        [&](FriendDetailPanel &panel) { panel.InitData(invite); });
+}
+
+void DuelController::ReplyToReceivedDuelRequest(bool accepted) {
+    const std::string duelId = std::exchange(mLastReceivedDuelId, "");
+    if (!accepted) {
+        if (!duelId.empty()) Reply(duelId, false, {});
+        return;
+    }
+    if (duelId.empty()) return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired");
+    World().Get<LobbyManager>().EnableBlocker(*this);
+    SetTarget("");
+    Reply(duelId, true, [this](const MatchResponse &match, ResponseCode status) {
+        World().Get<LobbyManager>().DisableBlocker(*this);
+        OnDuelResponseResponse(match, status);
+    });
+}
+
+void DuelController::Reply(const std::string &duelId, bool accepted,
+                           std::function<void(const MatchResponse &, ResponseCode)> answered) {
+    DuelResponseRequest reply;
+    reply.DuelId = duelId;
+    reply.Accepted = accepted;
+    reply.MainVersion = ODCommonConstants::MainVersion;
+    reply.SubVersion = ODCommonConstants::SubVersion;
+    World().Get<LobbyManager>().WebConnection->Post(Calls::AnswerDuel, reply, this,
+                                                    [answered](const auto &answer) {
+                                                        if (answered) answered(answer.Data, answer.Status);
+                                                    });
+}
+
+void DuelController::OnDuelResponseResponse(const MatchResponse &match, ResponseCode status) {
+    switch (status) {
+    case ResponseCode::Success: return Begin(match);
+    case ResponseCode::ClientOutDated:
+    case ResponseCode::BackendMaintenance: return SayOfBackend(status, "ID_AcceptFailedIncorrectVersion");
+    case ResponseCode::MatchNotFound: return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired");
+    default: return Say("ID_Duel", "ID_ErrorAcceptingDuel");
+    }
+}
+
+// ---- Both ----
+
+bool DuelController::IsLeaving() const {
+    const auto &lobby = World().Get<LobbyManager>();
+    return lobby.IsPanelAlreadyInStack(PanelType::FindingOpponent) ||
+           lobby.IsPanelAlreadyInStack(PanelType::Transition);
+}
+
+void DuelController::Begin(MatchResponse match) {
+    WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
+    match.PlayingWithFriend = true;
+    connection.UpdateUserEnergy(connection.PlayerData->UserData->EnergyCount - 1);
+    if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_AGAINST_AI");
+    World().Get<MatchEntries>().MatchAction(match);
+}
+
+void DuelController::Say(const char *title, const char *text, std::function<void()> closed) {
+    auto &lobby = World().Get<LobbyManager>();
+    if (!closed) closed = [&lobby] { lobby.CloseAllPopups(); };
+    lobby.PlaySound(SoundType::Info, true);
+    lobby.ShowMessageBox({.Title = Localization::Localize(title),
+                          .Description = Localization::Localize(text),
+                          .Buttons = {{Localization::Localize("ID_Ok"), closed}}});
+}
+void DuelController::SayOfBackend(ResponseCode status, const char *outdated) {
+    const auto &quit = World().Get<LobbyManager>().Quit;
+    if (status == ResponseCode::ClientOutDated) return Say("ID_Duel", outdated, quit);
+    Say("ID_BackendMaintenanceHeader", "ID_BackendMaintenanceNow", quit);
+}
+
+} // namespace UI
+} // namespace Ordova

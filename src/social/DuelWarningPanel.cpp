@@ -1,0 +1,56 @@
+#include "social/DuelWarningPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/PlayerDetailData.h"
+#include "backend/contracts/UserData.h"
+#include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
+#include "social/ChatFlowPanel.h"
+#include "social/DuelController.h"
+#include "social/FriendListPanel.h"
+#include "social/ProfileTagPanel.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void DuelWarningPanel::OnCreate() {
+    gameObject().Add<RemotePictures>();
+    DefaultHighlightedButton = View.No;
+    View.No->Clicked.Add(this, &DuelWarningPanel::OnCloseButtonClicked);
+    View.Yes->Clicked.Add(this, &DuelWarningPanel::OnYesButtonClicked);
+    View.Chat->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        mOwner->Open(&ChatFlowPanel::SetFriend, mPlayerId);
+    });
+}
+
+void DuelWarningPanel::InitData(const std::string &friendId, std::function<void()> callBack) {
+    mPlayerId = friendId;
+    mCallBack = std::move(callBack);
+    ProfileTagPanel{View.NameOwn, {}, View.FaceOwn, View.FlagOwn}.InitData(
+        *mWebConnection, *mWebConnection->PlayerData->UserData);
+    PlayerDetailData other;
+    if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(friendId)) {
+        other.DisplayName = person->DisplayName;
+        other.ImageUrl = person->ImageUrl;
+        other.Location = person->Location;
+        other.IsFlagShown = person->IsFlagShown;
+    }
+    ProfileTagPanel{View.NameFriend, {}, View.FaceFriend, View.FlagFriend}.InitData(*mWebConnection, other);
+}
+
+void DuelWarningPanel::OnYesButtonClicked() {
+    mOwner->PlaySound(SoundType::Duel, true);
+    World().Get<DuelController>().SendDuelCanceledRequest();
+    const auto goOn = mCallBack;
+    mOwner->Back();
+    goOn();
+}
+
+void DuelWarningPanel::ShowSample() {
+    mOwner->Find<FriendListPanel>()->ShowSample();
+    InitData("2", [] {});
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,18 @@
+#include "social/FriendItemData.h"
+
+namespace Ordova {
+
+FriendType GetFriendType(PlayerOnlineState state) {
+    if (state == PlayerOnlineState::Offline) return FriendType::OfflineFriend;
+    return state == PlayerOnlineState::Available ? FriendType::OnlineFriend : FriendType::BusyFriend;
+}
+
+FriendItemData::FriendItemData(const OrdovaService::VantikRelationData &relation)
+    : PlayerId(relation.UserId), PlayerName(relation.UserName), DisplayName(relation.DisplayName),
+      DivisionName(relation.DivisionName), Location(relation.Location), ImageUrl(relation.ImageUrl),
+      IsFlagShown(relation.FlagShown), Level(relation.Level),
+      FriendType(relation.VantikRelationType == VantikRelationType::RequestFriend
+                     ? Ordova::FriendType::FriendRequest
+                     : GetFriendType(relation.PlayerOnlineState)) {}
+
+} // namespace Ordova

@@ -1,0 +1,21 @@
+#pragma once
+#include "backend/contracts/RelationData.h"
+
+namespace Ordova {
+
+enum class FriendType { FriendRequest = 0, OfflineFriend = 1, OnlineFriend = 2, BusyFriend = 3 };
+
+// A friend, as the screens show him.
+struct FriendItemData {
+    std::string PlayerId, PlayerName, DisplayName;
+    std::string DivisionName, Location, ImageUrl;
+    bool IsFlagShown = false;
+    int Level = 0;
+    Ordova::FriendType FriendType = Ordova::FriendType::OfflineFriend;
+
+    explicit FriendItemData(const OrdovaService::VantikRelationData &relation);
+};
+
+FriendType GetFriendType(PlayerOnlineState state);
+
+} // namespace Ordova
