@@ -154,7 +154,7 @@ Catalogue Catalogue::Read(const std::filesystem::path &folder) {
         {"videos.txt", &ReadVideos},     {"matches.txt", &ReadMatches},     {"leagues.txt", &ReadLeagues},
         {"arenas.txt", &ReadArenas},     {"season.txt", &ReadSeason},       {"missions.txt", &ReadMissions},
         {"accounts.txt", &ReadAccounts}, {"trophies.txt", &ReadTrophies},   {"mail.txt", &ReadMail},
-        {"news.txt", &ReadNews},         {"countries.txt", &ReadCountries},
+        {"news.txt", &ReadNews},         {"countries.txt", &ReadCountries}, {"minigames.txt", &ReadMinigames},
     };
     for (const auto &[name, read] : subjects) {
         DataFile file(folder / name);

@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/contracts/LeagueData.h"
 #include "backend/contracts/NewsData.h"
+#include "backend/contracts/MiniGamesData.h"
 #include "backend/contracts/OfferData.h"
 #include "backend/contracts/PlayerObjectiveData.h"
 #include "backend/contracts/SeasonData.h"
@@ -104,6 +105,7 @@ struct Catalogue {
     std::vector<OrdovaService::NewsItemData> News;          // the newest first
     std::vector<MadeUpPlayer> MadeUpPlayers;
     std::map<std::string, std::string> Countries; // their names, by the letters of a locale: "DE"
+    OrdovaService::MiniGamesData MiniGames;
 
     static Catalogue Read(const std::filesystem::path &folder); // throws DataFile::Fault
     static Catalogue ReadContent();                             // the game's own

@@ -15,6 +15,7 @@ void ReadLeagues(DataFile &file, Catalogue &catalogue);
 void ReadArenas(DataFile &file, Catalogue &catalogue);
 void ReadSeason(DataFile &file, Catalogue &catalogue);
 void ReadMissions(DataFile &file, Catalogue &catalogue);
+void ReadMinigames(DataFile &file, Catalogue &catalogue);
 void ReadAccounts(DataFile &file, Catalogue &catalogue);
 void ReadTrophies(DataFile &file, Catalogue &catalogue);
 void ReadMail(DataFile &file, Catalogue &catalogue);

@@ -2,6 +2,7 @@
 #include "server/Levels.h"
 #include "server/World.h"
 #include <algorithm>
+#include <numeric>
 
 namespace OrdovaServer {
 using namespace OrdovaService;
@@ -73,6 +74,14 @@ void Give(Visit &visit, Account &account, const ItemDetailData &reward) {
     account.User.UserSeasonProgressData.TotalStarsGained += reward.StarAmount;
     if (reward.XPAmount) GainXP(visit, account, reward.XPAmount);
     if (reward.ItemData) Give(visit, account, *reward.ItemData);
+}
+
+size_t DrawOne(Visit &visit, const std::vector<int> &weights) {
+    const int sum = std::accumulate(weights.begin(), weights.end(), 0);
+    int drawn = sum ? visit.TheWorld().Draw(sum) : 0;
+    size_t place = 0;
+    while (place + 1 < weights.size() && drawn >= weights[place]) drawn -= weights[place++];
+    return sum ? place : 0;
 }
 
 // ---- Selling ----

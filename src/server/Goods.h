@@ -14,6 +14,9 @@ OrdovaService::ItemBuyData Give(Visit &visit, Account &account, const OrdovaServ
 void Give(Visit &visit, Account &account, const OrdovaService::ItemDetailData &reward);
 bool IsOfUse(const Account &account, const OrdovaService::ItemDetailData &reward); // not what he has for good
 
+size_t DrawOne(Visit &visit,
+               const std::vector<int> &weights); // the place of one: likelier the greater its weight
+
 // nullptr: none. Somebody may have a thing for a week and for good: these are two.
 OrdovaService::UserItemData *FindOwned(Account &account, const OrdovaService::ItemData &item);
 OrdovaService::UserItemData *FindCharged(Account &account, const OrdovaService::Guid &itemId);

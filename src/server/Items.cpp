@@ -88,18 +88,10 @@ static GetChestInfoResponse GetChestInfo(Visit &visit, const std::string &chestI
 
 static const ItemDetailData &DrawFrom(Visit &visit, const Account &account,
                                       const std::vector<Chance> &contents) {
-    std::vector<const Chance *> choice; // what the player can use
-    int sum = 0;
+    std::vector<int> weights;
     for (const Chance &chance : contents)
-        if (IsOfUse(account, chance.Reward)) {
-            choice.push_back(&chance);
-            sum += chance.Weight;
-        }
-    if (choice.empty()) return contents.front().Reward;
-    int drawn = visit.TheWorld().Draw(sum);
-    for (const Chance *chance : choice)
-        if ((drawn -= chance->Weight) < 0) return chance->Reward;
-    return choice.back()->Reward;
+        weights.push_back(IsOfUse(account, chance.Reward) ? chance.Weight : 0);
+    return contents[DrawOne(visit, weights)].Reward;
 }
 
 static ChestRewardResponse OpenChest(Visit &visit, const std::string &chestId) {

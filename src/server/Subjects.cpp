@@ -10,6 +10,7 @@ void OpenAll(Answers &answers) {
     OpenItems(answers);
     OpenMail(answers);
     OpenMatchmaking(answers);
+    OpenMinigames(answers);
     OpenMissions(answers);
     OpenNews(answers);
     OpenPayments(answers);

@@ -11,6 +11,7 @@ void OpenFriends(Answers &answers);
 void OpenItems(Answers &answers);
 void OpenMail(Answers &answers);
 void OpenMatchmaking(Answers &answers);
+void OpenMinigames(Answers &answers);
 void OpenMissions(Answers &answers);
 void OpenNews(Answers &answers);
 void OpenPayments(Answers &answers);

@@ -3,6 +3,7 @@
 #include "economy/EconomyPanels.h"
 #include "lobby/LobbyScene.h"
 #include "social/SocialPanels.h"
+#include "season/MinigamePanels.h"
 
 namespace Ordova {
 
@@ -11,6 +12,7 @@ void AddAllPanels(PanelRegistry &panels) {
     AddChallengePanels(panels);
     AddEconomyPanels(panels);
     AddSocialPanels(panels);
+    AddMinigamePanels(panels);
 }
 
 } // namespace Ordova

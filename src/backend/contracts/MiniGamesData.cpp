@@ -5,7 +5,7 @@ namespace OrdovaService {
 
 void LuckySpinItemData::List(Engine::RecordFields &fields) {
     using R = LuckySpinItemData;
-    fields.Add<&R::ItemDetailData, &R::ViewIndex, &R::SpinIndex, &R::LuckSpinItemId>();
+    fields.Add<&R::ItemDetailData, &R::ViewIndex, &R::SpinIndex, &R::LuckSpinItemId, &R::Weight>();
 }
 
 void LuckySpinPackData::List(Engine::RecordFields &fields) {

@@ -22,6 +22,7 @@ struct LuckySpinItemData { // a prize on the wheel
     int ViewIndex = 0;
     int SpinIndex = 0; // where the wheel stops for it
     Guid LuckSpinItemId = NoGuid;
+    int Weight = 0; // the greater among all, the likelier
 
     static void List(Engine::RecordFields &fields);
 };

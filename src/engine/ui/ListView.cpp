@@ -167,9 +167,12 @@ double ListView::OffsetFor(const Goal &goal) const {
     const double length = LineLength(IsEndless() ? 0 : line);
     const double offset = StartOf(line) + goal.Pivot * length - goal.Place * WindowLength();
     if (!IsEndless()) return std::clamp(offset, 0., MostOffset());
-    // The next time that it comes by, in the way that the reel turns.
-    const double turn = mCount * (RowLength + Gap()), now = Offset() + Speed() * 0.5;
-    return offset + std::round((now - offset) / turn) * turn;
+    // The next time that it comes by, in the way that the reel turns; the nearest one of a reel that stands.
+    const double turn = mCount * (RowLength + Gap()), turns = (Offset() + Speed() * 0.5 - offset) / turn;
+    return offset + (Speed() > 0   ? std::ceil(turns)
+                     : Speed() < 0 ? std::floor(turns)
+                                   : std::round(turns)) *
+                        turn;
 }
 void ListView::ScrollTo(int index, double place, double pivot) {
     if (index < 0 || index >= mCount) return;

@@ -26,8 +26,10 @@ void RemotePictures::Show(Engine::Image &image, const PictureAddress &address, P
 void RemotePictures::Load() {
     static const PicturePtr none = std::make_shared<Engine::Picture>(); // stands for what can't be had
     if (!mAssets) mAssets = World().FindComponent<VantikAssetManager>();
-    for (size_t i = 0; i < mWanted.size() && mUnderWay.size() < MostDownloads && mAssets; ++i) {
-        const PictureAddress address = mWanted[i].Address;
+    std::vector<PictureAddress> addresses(mKept.begin(), mKept.end());
+    for (const Wanted &wanted : mWanted) addresses.push_back(wanted.Address);
+    for (size_t i = 0; i < addresses.size() && mUnderWay.size() < MostDownloads && mAssets; ++i) {
+        const PictureAddress &address = addresses[i];
         if (mTextures.count(address) || !mUnderWay.insert(address).second) continue;
         const auto arrived = [this, address](const PicturePtr &picture) {
             mUnderWay.erase(address);
@@ -44,6 +46,9 @@ void RemotePictures::Load() {
     }
 }
 
+void RemotePictures::Keep(const PictureAddress &address) {
+    if (mKept.insert(address).second) Load();
+}
 void RemotePictures::Clear(const Engine::SceneObject &within) {
     std::erase_if(mWanted, [&within](const Wanted &wanted) {
         const Engine::SceneObject *object = wanted.Target ? &wanted.Target->Object() : nullptr;
@@ -53,11 +58,13 @@ void RemotePictures::Clear(const Engine::SceneObject &within) {
     });
 }
 void RemotePictures::ClearAll() {
+    mKept.clear();
     Clear(gameObject());
     GiveBack();
 }
 void RemotePictures::GiveBack() {
     std::erase_if(mTextures, [this](const auto &texture) {
+        if (mKept.count(texture.first)) return false;
         for (const Wanted &wanted : mWanted)
             if (wanted.Address == texture.first) return false;
         if (mAssets) mAssets->UnloadTexture(texture.first.Url, *this);

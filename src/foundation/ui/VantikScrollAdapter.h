@@ -35,6 +35,9 @@ public:
                      Engine::PicturePtr defaultTexture = nullptr) {
         mPictures->Show(image, url, std::move(defaultTexture));
     }
+    void KeepPicture(const std::string &url) {
+        mPictures->Keep(url);
+    } // of a list that moves too quickly to wait
 
 protected:
     virtual Engine::Widget *CreateViewsHolder(Engine::SceneObject &parent) = 0; // a new row

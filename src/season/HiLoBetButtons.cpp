@@ -1,0 +1,63 @@
+#include "season/HiLoBetButtons.h"
+#include "backend/HelperManager.h"
+#include "economy/Money.h"
+#include "foundation/EnumNames.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "views/Looks.h"
+
+namespace Ordova {
+inline namespace UI {
+
+namespace {
+enum class JackpotSizes { Small, Big, Mega, Tiny }; // by a packet's index
+
+VirtualCurrencySizeType PileOf(JackpotSizes size) {
+    using enum VirtualCurrencySizeType;
+    return size == JackpotSizes::Tiny    ? Small
+           : size == JackpotSizes::Small ? Medium
+           : size == JackpotSizes::Big   ? Large
+                                         : ExtraLarge;
+}
+} // namespace
+
+std::string HiLoBetButtons::NameOf(const OrdovaService::HighLowPacketData &packet) {
+    return "ID_" + std::string(NameOfMember(JackpotSizes(packet.Index))) + "Jackpot";
+}
+
+HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
+                                     const OrdovaService::HighLowPacketData &packet,
+                                     const std::string &contentHost) {
+    const Views::HiLoPacket view(place);
+    auto &bet = view.Root->Object().Add<HiLoBetButtons>([&](HiLoBetButtons &self) {
+        self.View = view;
+        self.Packet = packet;
+    });
+    const bool isFree = !packet.EntryPrice;
+    view.Root->Object().Add<RemotePictures>().Show(
+        *view.Picture,
+        HelperManager::GetImageUrl(contentHost, HelperManager::GetVirtualCurrencyImageName(
+                                                    PileOf(JackpotSizes(packet.Index)), PriceType::Chip)));
+    view.Jackpot->SetKey(NameOf(packet));
+    const int top =
+        packet.HighLowPacketSteps.empty() ? 0 : packet.HighLowPacketSteps.back().ItemDetailData.ChipAmount;
+    view.Prize->SetText(FormatText("{0}: {1:n0}", Localization::Localize("ID_Prize"), top));
+    view.Play->Object().SetActive(!isFree);
+    view.FreePlay->Object().SetActive(isFree);
+    view.Play->NameText()->SetText(Money::Amount(packet.EntryPrice));
+    view.Coin->SetLook(Looks::Chip, packet.EntryPriceType == PriceType::Chip);
+    const Engine::Ref<Engine::Component> self = &bet;
+    view.Root->Clicked.Add(self, [&bet] { bet.Chosen(bet.Packet.Index); });
+    for (Engine::Button *play : {static_cast<Engine::Button *>(&*view.Play), &*view.FreePlay})
+        play->Clicked.Add(self, [&bet] { bet.Played(bet.Packet.Index); });
+    return bet;
+}
+
+void HiLoBetButtons::SetChosen(bool isChosen) {
+    View.Root->On = isChosen;
+    View.Play->SetLook(Looks::Primary, isChosen);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,155 @@
+#include "season/LuckySpinPanel.h"
+#include "backend/OwnedItems.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/PaymentData.h"
+#include "backend/contracts/UserData.h"
+#include "economy/ItemDetailPopupPanel.h"
+#include "economy/LobbyPurchases.h"
+#include "economy/Money.h"
+#include "foundation/EnumNames.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/ui/UIAnimation.h"
+#include "lobby/LobbyManager.h"
+#include "season/LuckySpinScrollItemAdapter.h"
+#include "season/MinigameOdds.h"
+#include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/VideoAdManager.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void LuckySpinPanel::OnCreate() {
+    const auto &login = mWebConnection->PlayerData->LoginData;
+    const auto *pack = login ? MinigameOdds::SelectedSpinPack(login->MiniGamesData.LuckySpinData) : nullptr;
+    if (pack) mPack = *pack;
+    std::ranges::sort(mPack.Items, {}, &LuckySpinItemData::SpinIndex);
+
+    mPrizes = View.Reel->Object().Add<LuckySpinScrollItemAdapter>();
+    mPrizes->Initialize(mPack.Items);
+    mPrizes->Reel().Passed = [this] {
+        if (IsVisible) mOwner->PlaySound(SoundType::MouseOver, false);
+    };
+    mPrizes->Chosen = [this](const LuckySpinItemData &prize) {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Open(&ItemDetailPopupPanel::UpdateItemDetailPopup, prize.ItemDetailData);
+    };
+    mShine = gameObject().Add<UIAnimation>([this](UIAnimation &shine) {
+        shine.AnimatedObject = View.VideoShine->Object();
+        shine.Speed = 20;
+    });
+
+    const bool isGold = mPack.PriceType == PriceType::Gold;
+    View.GoldButton->Object().SetActive(pack && isGold);
+    View.ChipButton->Object().SetActive(pack && mPack.PriceType == PriceType::Chip);
+    (isGold ? View.GoldPrice : View.ChipPrice)->SetText(Money::Amount(mPack.PriceAmount));
+    View.ChipButton->Clicked.Add(this, &LuckySpinPanel::OnSpinButtonClicked);
+    View.GoldButton->Clicked.Add(this, &LuckySpinPanel::OnSpinButtonClicked);
+    View.FreeSpinButton->Clicked.Add(this, &LuckySpinPanel::OnFreeSpinButtonClicked);
+    DefaultHighlightedButton = isGold ? View.GoldButton : View.ChipButton;
+}
+
+void LuckySpinPanel::ShowPanel() {
+    VantikPanel::ShowPanel();
+    mPrizes->KeepPrizes();
+    ReadyForFreeSpin();
+}
+void LuckySpinPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    ReadyForFreeSpin();
+    World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
+}
+void LuckySpinPanel::OnHide() {
+    VantikPanel::OnHide();
+    World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(false);
+}
+
+void LuckySpinPanel::ReadyForFreeSpin() {
+    const bool isReady =
+        !mPack.Items.empty() && World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::LuckySpin);
+    View.FreeSpin->Object().SetActive(isReady);
+    isReady ? mShine->StartRotateAnimation() : mShine->StopRotateAnimation();
+}
+
+// ---- Spinning ----
+
+void LuckySpinPanel::OnSpinButtonClicked() {
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    const int64_t balance = Money::Balance(*mWebConnection->PlayerData->UserData, mPack.PriceType);
+    if (balance >= mPack.PriceAmount) {
+        StartSpin(false);
+        return World().Get<OrdovaAnalytics>().SendEvents("PLAY_LUCKY_SPIN");
+    }
+    auto &purchases = World().Get<LobbyPurchases>();
+    purchases.PaymentOriginData = PaymentOrigin::LuckySpin;
+    purchases.GoToNotEnoughCurrencyPopup(FormatText(Localization::Localize("ID_YouNeedXMoreToPlayLuckySpin"),
+                                                    Money::Amount(balance), Money::NameOf(mPack.PriceType),
+                                                    Money::Amount(mPack.PriceAmount - balance)),
+                                         mPack.PriceType);
+}
+void LuckySpinPanel::OnFreeSpinButtonClicked() {
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    World().Get<VideoAdManager>().ShowRewardedAd(VideoAdType::LuckySpin, this, [this](VideoAdEnd end) {
+        if (end != VideoAdEnd::Watched) return;
+        ReadyForFreeSpin();
+        StartSpin(true);
+    });
+}
+
+void LuckySpinPanel::StartSpin(bool forVideo) {
+    mOwner->EnableBlocker(*this);
+    View.Reel->Interactable = false;
+    mPrizes->Reel().Spin();
+    mWebConnection->Post(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
+                         [this](const auto &result) { GetLuckySpinResponse(result); });
+}
+void LuckySpinPanel::EndSpin() {
+    mOwner->DisableBlocker(*this);
+    View.Reel->Interactable = true;
+}
+
+void LuckySpinPanel::GetLuckySpinResponse(const ResponseResult<LuckySpinResponse> &result) {
+    if (!result.Succeeded()) {
+        Logger::LogError("SpinRequestFailed: " + std::string(NameOfMember(result.Status)));
+        return mPrizes->Reel().TurnBack([this] {
+            EndSpin();
+            mOwner->ShowErrorMessageBox();
+        });
+    }
+    mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGold);
+    World().Get<OwnedItems>().IsInventoryDirty = true;
+    const auto prize =
+        std::ranges::find(mPack.Items, result.Data.SpinItemId, &LuckySpinItemData::LuckSpinItemId);
+    if (prize == mPack.Items.end()) // newer than this game: it is the player's, but can't be shown
+        return mPrizes->Reel().TurnBack([this] {
+            EndSpin();
+            mOwner->ShowMessageBox({.Title = Localization::Localize("ID_LuckySpin"),
+                                    .Description = Localization::Localize("ID_LuckySpinUnknownPrize"),
+                                    .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}}});
+        });
+    TakePrize(prize->ItemDetailData);
+    mPrizes->Reel().StopAt(int(prize - mPack.Items.begin()),
+                           [this, won = prize->ItemDetailData] { OnLuckySpinItemWon(won); });
+}
+
+// What the answer doesn't tell.
+void LuckySpinPanel::TakePrize(const ItemDetailData &prize) {
+    if (prize.ItemData && prize.ItemData->ItemClass == ItemClassType::Ticket)
+        mWebConnection->AddRemoveUserTicket(prize.ItemData->ItemType.ItemValue);
+    if (prize.StarAmount)
+        mWebConnection->UpdateUserStars(
+            mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained + prize.StarAmount);
+}
+
+void LuckySpinPanel::OnLuckySpinItemWon(const ItemDetailData &prize) {
+    EndSpin();
+    mOwner->PlaySound(SoundType::Win, true);
+    World().Get<LobbyManager>().ShowRewardWithoutQueue(prize, {});
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Ordova {
+inline namespace UI {
+class PanelRegistry;
+}
+
+void AddMinigamePanels(PanelRegistry &panels);
+
+} // namespace Ordova

@@ -1,0 +1,183 @@
+#include "foundation/Localization.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "lobby/MessageBoxPanel.h"
+#include "lobby/RewardPopupPanel.h"
+#include "season/HiLoBetButtons.h"
+#include "season/HiLoPanel.h"
+#include "season/LuckySpinPanel.h"
+#include "season/MinigamesPanel.h"
+#include "startup/services/AdvertisementCard.h"
+#include "startup/services/VideoAdManager.h"
+#include "support/GameAtHome.h"
+#include <deque>
+
+using namespace Ordova;
+using Fault = ServerAtTest::Fault;
+
+// Somebody with money at the small games. The test knows what comes next.
+struct MinigamesAtHome : GameAtHome {
+    const std::shared_ptr<std::deque<int>> Draws = std::make_shared<std::deque<int>>();
+
+    MinigamesAtHome() {
+        EXPECT_TRUE(Ann.WaitFor([&] {
+            auto *home = Game.World().FindComponent<MainPanel>();
+            return home && home->IsVisible;
+        }));
+        Server.Do([draws = Draws](OrdovaServer::Server &server) {
+            server.TheWorld.Draw = [draws](int) {
+                const int next = draws->empty() ? 0 : draws->front();
+                if (!draws->empty()) draws->pop_front();
+                return next;
+            };
+        });
+        Server.Visit([&](OrdovaServer::Visit &visit) {
+            auto &user = visit.PlayerById(User().UserId).User;
+            user.Chips = user.Gold = 50000;
+        });
+        Ann.The<WebApiConnection>().UpdateUserCurrency(50000, 50000);
+    }
+    void Next(std::deque<int> draws) {
+        Server.Do([&](OrdovaServer::Server &) { *Draws = draws; });
+    }
+    template <class Panel>
+    Panel &Enter(PanelType type) {
+        Ann.The<LobbyManager>().GoToPanel(type);
+        EXPECT_TRUE(Ann.WaitFor([&] {
+            auto *panel = Game.World().FindComponent<Panel>();
+            return panel && panel->IsActive;
+        }));
+        return Ann.The<Panel>();
+    }
+    HiLoBetButtons *Bet(HiLoPanel &game, int index) {
+        for (Engine::SceneObject *card : game.View.Bets->Object().Children())
+            if (auto *bet = card->Find<HiLoBetButtons>(); bet && card->Active() && bet->Packet.Index == index)
+                return bet;
+        return nullptr;
+    }
+    void TapWhenFree(const Engine::Widget &button) {
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(button); })) << button.Object().Name;
+        Ann.Tap(button);
+    }
+    void CloseBox() {
+        ASSERT_TRUE(Ann.WaitFor([&] {
+            auto *box = Game.World().FindComponent<MessageBoxPanel>();
+            return box && box->IsVisible;
+        }));
+        Ann.The<LobbyManager>().Back();
+        ASSERT_TRUE(Ann.WaitFor([&] { return !Ann.The<MessageBoxPanel>().IsActive; }));
+    }
+    void SkipVideo() {
+        const auto &service = Ann.The<AdvertisementCard>();
+        ASSERT_TRUE(Ann.WaitFor([&] { return service.Card() && Ann.CanPress(*service.Card()->Skip); }));
+        Ann.Tap(*service.Card()->Skip);
+        Ann.Wait(0.5);
+    }
+    void WatchVideo(VideoAdType type) {
+        bool ended = false;
+        Ann.The<VideoAdManager>().ShowRewardedAd(type, Ann.The<MainPanel>(),
+                                                 [&](VideoAdEnd) { ended = true; });
+        const auto &service = Ann.The<AdvertisementCard>();
+        ASSERT_TRUE(Ann.WaitFor([&] { return service.Card() && Ann.CanPress(*service.Card()->Finish); }));
+        Ann.Tap(*service.Card()->Finish);
+        ASSERT_TRUE(Ann.WaitFor([&] { return ended; }));
+    }
+    int64_t ChipsAtServer() {
+        int64_t chips = 0;
+        Server.Visit([&](OrdovaServer::Visit &visit) { chips = visit.PlayerById(User().UserId).User.Chips; });
+        return chips;
+    }
+};
+
+TEST_F(MinigamesAtHome, HiLoLeadsFromTheFirstBallToAPrize) {
+    auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+    Next({6}); // ball 7
+    TapWhenFree(*Bet(game, 0)->View.Play);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+    EXPECT_EQ(game.View.Reel->MiddleIndex(), 6);
+    EXPECT_FALSE(game.View.CashOut->InteractableInGroups());
+    for (int i = 0; i < 3; ++i) { // balls 8, 9, 10
+        Next({6 + i});
+        TapWhenFree(*game.View.Higher);
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+        EXPECT_EQ(game.View.Reel->MiddleIndex(), 7 + i);
+        EXPECT_EQ(game.View.PlayDescription->Shown(), Localization::Localize("ID_Correct"));
+    }
+    TapWhenFree(*game.View.CashOut);
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        auto *reward = Game.World().FindComponent<RewardPopupPanel>();
+        return reward && reward->IsVisible;
+    }));
+    EXPECT_EQ(User().Chips, 50000 - 500 + 1000);
+    EXPECT_TRUE(game.View.Bets->Object().ActiveSelf());
+}
+
+TEST_F(MinigamesAtHome, AfterAFailedAnswerTheHiLoGameGoesOnAsItWas) {
+    auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+    Server.Order({Fault::Kind::Status, "api/miniGames/beginhighlowgame/"});
+    TapWhenFree(*Bet(game, 0)->View.Play);
+    CloseBox();
+    EXPECT_EQ(ChipsAtServer(), 50000);
+    Next({6});
+    TapWhenFree(*Bet(game, 0)->View.Play); // it can be tried again
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Lower); }));
+    Server.Order({Fault::Kind::Status, "api/miniGames/playhighlowgame/"});
+    Ann.Tap(*game.View.Lower);
+    CloseBox();
+    EXPECT_EQ(game.View.Reel->MiddleIndex(), 6); // the ball of which he has to guess
+    Next({0});
+    TapWhenFree(*game.View.Lower);
+    EXPECT_TRUE(Ann.WaitFor(
+        [&] { return game.View.PlayDescription->Shown() == Localization::Localize("ID_Correct"); }));
+    Complaints.clear();
+}
+
+TEST_F(MinigamesAtHome, ASkippedVideoStartsNoGameAndNeitherDoesTheNextOne) {
+    auto &hiLo = Enter<HiLoPanel>(PanelType::HiLo);
+    TapWhenFree(*Bet(hiLo, 3)->View.FreePlay);
+    SkipVideo();
+    EXPECT_TRUE(Ann.CanPress(*Bet(hiLo, 0)->View.Play));
+    WatchVideo(VideoAdType::Shop);
+    Ann.Wait(3);
+    EXPECT_TRUE(hiLo.View.Bets->Object().ActiveSelf());
+
+    auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
+    TapWhenFree(*spin.View.FreeSpinButton);
+    SkipVideo();
+    const int64_t chips = ChipsAtServer();
+    WatchVideo(VideoAdType::ChipPaymentPanel);
+    Ann.Wait(3);
+    EXPECT_EQ(ChipsAtServer(), chips + 200);
+    EXPECT_TRUE(Ann.CanPress(*spin.View.ChipButton));
+    EXPECT_TRUE(Ann.CanPress(*spin.View.FreeSpinButton));
+}
+
+TEST_F(MinigamesAtHome, TheLuckySpinStopsAtWhatItWon) {
+    auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
+    const int stars = User().UserSeasonProgressData.TotalStarsGained;
+    Next({30}); // the second prize: three stars
+    TapWhenFree(*spin.View.ChipButton);
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        auto *reward = Game.World().FindComponent<RewardPopupPanel>();
+        return reward && reward->IsVisible;
+    }));
+    EXPECT_EQ(spin.View.Reel->MiddleIndex(), 1);
+    EXPECT_EQ(User().UserSeasonProgressData.TotalStarsGained, stars + 3);
+    EXPECT_EQ(User().Chips, 50000 - 1500);
+}
+
+TEST_F(MinigamesAtHome, AfterAFailedAnswerOrAnUnknownPrizeTheReelCanBeSpunAgain) {
+    auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
+    Server.Order({Fault::Kind::Status, "api/minigames/luckyspin"});
+    TapWhenFree(*spin.View.ChipButton);
+    CloseBox();
+    Server.Do([](OrdovaServer::Server &server) { // the operator has changed the prizes since the login
+        for (auto &prize : server.TheWorld.Catalogue.MiniGames.LuckySpinData.LuckySpinPacks.at(0).Items)
+            prize.LuckSpinItemId = OrdovaServer::RandomGuid();
+    });
+    TapWhenFree(*spin.View.ChipButton);
+    CloseBox();
+    EXPECT_EQ(User().Chips, 50000 - 1500 + 500);
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*spin.View.ChipButton); }));
+    Complaints.clear();
+}
