@@ -68,6 +68,10 @@ void DetailedItemInfo::ShowPanel(const PurchasableItemData &recharge, bool isQui
     }
 }
 
+void DetailedItemInfo::OnFrame() {
+    View.Sheet->Alpha = !mGameManager->Object().Find<IngamePurchases>()->IsShopOpen();
+}
+
 void DetailedItemInfo::Recharge(PriceType currency) {
     mGameManager->IngameUIManager->PlaySound(SoundType::MenuClick, true);
     mGameManager->Object().Find<IngamePurchases>()->RechargeItemPopup(

@@ -18,6 +18,7 @@ public:
     void ShowPanel(const OrdovaService::UserItemData &equippedItem, bool isThisPlayers);
     // isQuick: it ran dry just now.
     void ShowPanel(const OrdovaService::PurchasableItemData &recharge, bool isQuick);
+    void OnFrame() override; // out of sight while the money shop lies over it
 
 private:
     void Fill(const OrdovaService::ItemData &item, std::optional<int> charges);

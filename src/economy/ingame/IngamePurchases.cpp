@@ -11,6 +11,7 @@
 #include "foundation/ui/VantikPanel.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -139,6 +140,9 @@ void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
     });
 }
 
+bool IngamePurchases::IsShopOpen() const {
+    return std::ranges::any_of(mPaymentPanels, [](const auto &panel) { return panel && panel->IsVisible; });
+}
 void IngamePurchases::ShowPaymentPanel(PriceType currency, int64_t missing) {
     Engine::Ref<IngamePaymentPanel> &panel = mPaymentPanels[currency == PriceType::Gold];
     if (!panel) {

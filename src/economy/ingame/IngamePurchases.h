@@ -27,6 +27,7 @@ public:
     void BuyOffer(const OrdovaService::OfferData &offer, std::function<void()> bought);
     void RefillEnergy(int price, std::function<void()> bought); // for gold
     void ShowPaymentPanel(PriceType currency, int64_t missing);
+    bool IsShopOpen() const;
 
     void OnCreate() override;
 
