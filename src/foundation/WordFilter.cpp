@@ -1,5 +1,7 @@
 #include "foundation/WordFilter.h"
 #include "engine/storage/Files.h"
+#include "foundation/Localization.h"
+#include <algorithm>
 #include <sstream>
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
@@ -10,6 +12,7 @@ namespace {
 
 struct RudeWord {
     std::string Letters;
+    std::string Language{};              // empty: of every player
     bool FromStart = true, ToEnd = true; // else it is found inside longer words
 };
 
@@ -21,9 +24,10 @@ std::vector<RudeWord> ReadWords() {
             std::getline(lines, word);
             continue;
         }
-        RudeWord rude{word};
-        if (word.starts_with('*')) rude.FromStart = false, rude.Letters.erase(0, 1);
-        if (word.ends_with('*')) rude.ToEnd = false, rude.Letters.pop_back();
+        const size_t at = std::min(word.find('@'), word.size());
+        RudeWord rude{word.substr(0, at), word.substr(std::min(at + 1, word.size()))};
+        if (rude.Letters.starts_with('*')) rude.FromStart = false, rude.Letters.erase(0, 1);
+        if (rude.Letters.ends_with('*')) rude.ToEnd = false, rude.Letters.pop_back();
         words.push_back(rude);
     }
     return words;
@@ -31,7 +35,9 @@ std::vector<RudeWord> ReadWords() {
 
 bool IsRude(std::string_view word) {
     static const std::vector<RudeWord> words = ReadWords();
+    const std::string language = Localization::isActive() ? Localization::Instance()->CurrentLanguage() : "";
     for (const RudeWord &rude : words) {
+        if (!rude.Language.empty() && rude.Language != language) continue;
         const size_t at = word.find(rude.Letters);
         if (at == word.npos || (rude.FromStart && at != 0)) continue;
         if (!rude.ToEnd || word.ends_with(rude.Letters)) return true;

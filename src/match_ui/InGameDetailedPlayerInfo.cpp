@@ -3,16 +3,20 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/PlayerDetailData.h"
+#include "backend/contracts/RelationData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/V2DivisionManager.h"
 #include "economy/ingame/IngamePurchases.h"
 #include "engine/math/Random.h"
+#include "engine/ui/Icon.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match/V2VantikPlayer.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/V2ChatController.h"
 #include "match_ui/PlayerDetailsPanel.h"
 #include "social/ProfileTagPanel.h"
 #include "views/Fact.h"
@@ -30,9 +34,12 @@ InGameDetailedPlayerInfo::InGameDetailedPlayerInfo(IngameUIManager &interface, E
     : mInterface(interface), mView(parent),
       mPlayerStatManager({mView.Power, mView.Spin, mView.Helper, mView.Time}) {
     mView.Root->Object().Add<RemotePictures>();
+    mView.AddFriend->Clicked.Add(Engine::Ref<Engine::Component>(&interface),
+                                 [this] { OnAddFriendButtonClicked(); });
     for (int kind = FirstKind; kind <= LastKind; ++kind) {
         const Views::WornThing &place = mPlaces.emplace_back(mView.Equipment->Object());
-        place.Stage->Clicked.Add(Engine::Ref<Engine::Component>(&interface), [this, kind] { ShowItem(kind); });
+        place.Stage->Clicked.Add(Engine::Ref<Engine::Component>(&interface),
+                                 [this, kind] { ShowItem(kind); });
     }
 }
 
@@ -51,8 +58,7 @@ void InGameDetailedPlayerInfo::ShowItem(int kind) {
     if (!worn) return;
     mInterface.PlaySound(SoundType::MenuClick, true);
     mInterface.PlayerDetailsPanel->HidePanel();
-    match.Object().Find<IngamePurchases>()->ShowItem(*worn,
-                                                     mPlayer == match.GamePlayerManager->ThisPlayer());
+    match.Object().Find<IngamePurchases>()->ShowItem(*worn, mPlayer == match.GamePlayerManager->ThisPlayer());
 }
 
 void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
@@ -68,6 +74,9 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
     for (Engine::Widget *part : std::initializer_list<Engine::Widget *>{
              &*mView.Level, &*mView.League, &*mView.Equipment, &*mView.Strengths, &*mView.Facts})
         part->Object().SetActive(isPerson);
+    const V2VantikGameManager &match = *mInterface.GameManager;
+    mView.AddFriend->Object().SetActive(isPerson && &player == match.GamePlayerManager->OtherPlayer() &&
+                                        !match.ClientConnection->MatchData().PlayingWithFriend);
     if (!isPerson) return;
 
     mView.Elo->SetText(Localization::Localize("ID_Elo") + " " + std::to_string(int(user.Elo)));
@@ -77,6 +86,23 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
             V2DivisionManager::GetDivisionSprite(mInterface.World(), division->DivisionId);
     UpdateEquippedItems(user);
     UpdateStatistics(player);
+}
+
+// A made-up opponent can't be a friend; nobody learns of that.
+void InGameDetailedPlayerInfo::OnAddFriendButtonClicked() {
+    VantikRelationRequest request;
+    request.RelationUserId = mPlayer->PlayerId();
+    const bool isMadeUp = mPlayer->Type == V2VantikPlayer::PlayerControllerType::AIFromDatabase;
+    mView.AddFriend->Interactable = false;
+    mInterface.PlaySound(SoundType::Friend, true);
+    mInterface.GameManager->WebConnection->Post(
+        Calls::UpdateRelation, request, &mInterface, [this, isMadeUp](const auto &answer) {
+            const bool isSent = answer.Succeeded() || isMadeUp;
+            mView.AddFriend->Interactable = !isSent;
+            if (isSent) mView.AddFriend->Object().FindBelow<Engine::Icon>()->SetSign("check");
+            mInterface.Chat->PostSystemMessage(
+                Localization::Localize(isSent ? "ID_AddedFriendChat" : "ID_ErrorOccurred"));
+        });
 }
 
 // One place for each kind of equipment, in the kinds' order.
@@ -89,8 +115,7 @@ void InGameDetailedPlayerInfo::UpdateEquippedItems(const UserData &user) {
         const UserItemData *worn = Worn(user, kind);
         place.Empty->Object().SetActive(!worn);
         place.Stage->Interactable = worn;
-        if (worn)
-            pictures.Show(*place.Picture, {HelperManager::GetImageUrl(host, worn->ItemData.ImageName)});
+        if (worn) pictures.Show(*place.Picture, {HelperManager::GetImageUrl(host, worn->ItemData.ImageName)});
     }
 }
 

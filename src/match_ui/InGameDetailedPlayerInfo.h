@@ -25,6 +25,7 @@ public:
 private:
     void UpdateEquippedItems(const OrdovaService::UserData &user);
     void ShowItem(int kind);
+    void OnAddFriendButtonClicked();
     void UpdateStatistics(const V2VantikPlayer &player);
     void ShowStatistics(const Statistics &statistics);
 

@@ -130,6 +130,7 @@ void V2ChatController::Post(From from, const std::string &text) {
     const Views::ChatLine line(View.Lines->Object());
     line.Words->SetText(text);
     line.Before->Object().SetActive(from != From::Opponent);
+    line.After->Object().SetActive(from != From::Me);
     line.Face->Object().SetActive(from == From::Opponent);
     line.Bubble->SetLook(Looks::BubbleOwn, from == From::Me);
     line.Bubble->SetLook(Looks::Notice, from == From::System);

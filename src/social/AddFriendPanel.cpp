@@ -41,6 +41,12 @@ void AddFriendPanel::OnShown(bool visibleAtBackground) {
         View.Code->Picture = QRCode::Encode(mWebConnection->PlayerData->UserData->UserId);
 }
 
+void AddFriendPanel::OnHide() {
+    PopupPanel::OnHide();
+    View.PlayerId->SetText("");
+    mOwner->Find<FriendDetailPanel>()->Forget();
+}
+
 void AddFriendPanel::OnAddButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     const std::string shortId(OtherExtensions::Trim(View.PlayerId->Written()));

@@ -11,6 +11,7 @@ class AddFriendPanel : public PopupPanel<Views::AddFriend> {
 public:
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
+    void OnHide() override;
 
 protected:
     void SetLocalizations() override;

@@ -140,6 +140,7 @@ void ChatFlowPanel::ShowConversation() {
     for (const ChatFlowData::Line &said : conversation.Lines) {
         const Views::ChatLine line = Print(said.Text);
         line.Before->Object().SetActive(said.IsMine);
+        line.After->Object().SetActive(!said.IsMine);
         line.Face->Object().SetActive(!said.IsMine);
         line.Bubble->SetLook(Looks::BubbleOwn, said.IsMine);
         line.Failed->Object().SetActive(said.HasFailed);

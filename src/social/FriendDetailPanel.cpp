@@ -95,6 +95,10 @@ void FriendDetailPanel::OnHide() {
         World().Get<DuelController>().ReplyToReceivedDuelRequest(false);
 }
 
+void FriendDetailPanel::Forget() {
+    if (!IsActive) mPlayerInfo->Forget();
+}
+
 void FriendDetailPanel::UpdateFriendState() {
     if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mUserId))
         mFriendType = person->FriendType;

@@ -18,6 +18,8 @@ public:
     // Somebody who may become one, by either id. Don't open it: it does so once he is found.
     void InitData(const std::string &userId, const std::string &shortId);
 
+    void Forget(); // whom it was to show: nobody waits for him any more
+
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
     void OnHide() override; // an invitation that wasn't answered is declined

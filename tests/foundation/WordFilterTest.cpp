@@ -1,4 +1,6 @@
+#include "foundation/Localization.h"
 #include "foundation/WordFilter.h"
+#include "support/TestWorld.h"
 #include <gtest/gtest.h>
 
 TEST(FilterBadWords, StarsTakeThePlaceOfRudeWordsOnly) {
@@ -12,4 +14,13 @@ TEST(FilterBadWords, StarsTakeThePlaceOfRudeWordsOnly) {
         {"\xff\xfe?", "\xff\xfe?"}, // no text at all
         {"", ""}};
     for (const auto &[text, clean] : cases) EXPECT_EQ(Ordova::FilterBadWords(text), clean);
+}
+
+// Whoever writes it may still not write the others.
+TEST(FilterBadWords, SomeWordsAreRudeInOneLanguageOnly) {
+    EXPECT_EQ(Ordova::FilterBadWords("topa, shit"), "topa, ****");
+    TestWorld world;
+    auto &texts = world.Root().Add<Ordova::Localization>();
+    texts.Load({"Italian", "ID_Ok = Va bene"}, true);
+    EXPECT_EQ(Ordova::FilterBadWords("topa, shit"), "****, ****");
 }

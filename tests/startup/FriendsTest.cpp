@@ -1,0 +1,174 @@
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/RelationData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Interface.h"
+#include "server/Friends.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "lobby/MessageBoxPanel.h"
+#include "lobby/PracticePanel.h"
+#include "social/AddFriendPanel.h"
+#include "social/ChatFlowPanel.h"
+#include "social/ChooseGameModePanel.h"
+#include "social/DuelController.h"
+#include "social/FriendDetailPanel.h"
+#include "social/FriendListPanel.h"
+#include "startup/MatchPerson.h"
+#include "support/TestAccount.h"
+#include "views/ChatLine.h"
+#include "views/Friend.h"
+#include <gmock/gmock.h>
+using namespace Ordova;
+
+// Two games at one server, and somebody before each.
+namespace {
+struct TwoGames : testing::Test {
+    std::vector<std::string> Complaints;
+    Engine::LogSink Before = Engine::SetLogSink([this](Engine::LogKind kind, std::string_view message) {
+        if (kind != Engine::LogKind::Normal) Complaints.emplace_back(message);
+    });
+    ServerAtTest Server;
+    TestFolder Folder;
+    std::unique_ptr<GameApplication> AnnsGame = Start("ANNA"), BensGame = Start("BEN");
+    MatchPerson Ann{*AnnsGame}, Ben{*BensGame};
+
+    ~TwoGames() override {
+        AnnsGame.reset();
+        BensGame.reset();
+        EXPECT_THAT(Complaints, testing::IsEmpty());
+        Engine::SetLogSink(Before);
+        WebApiConnection::IsOfflineModeEnabled = true;
+    }
+    std::unique_ptr<GameApplication> Start(const char *name) {
+        Engine::SetUserFolder(Folder.Path);
+        auto options = GameOptions::Read(
+            {"--size", "1280x720", "--screenshot", "never", "--login", name, "--seed", "3"});
+        options.Backend = Server.Url();
+        auto game = std::make_unique<GameApplication>(options);
+        Person person(*game); // the folder is the one game's until it is logged in
+        EXPECT_TRUE(person.WaitFor([&] { return person.Scene() == "Lobby"; })) << name;
+        return game;
+    }
+
+    template <class Condition>
+    void Until(Condition done, const char *what, double seconds = 20) { // while time passes for both
+        for (int i = 0; i < int(seconds * 60) && !done(); ++i)
+            for (Person *person : std::initializer_list<Person *>{&Ann, &Ben}) person->Wait(1 / 60.);
+        if (!done())
+            throw std::runtime_error(std::string("never: ") + what + "; Ann sees " + Screen(Ann) +
+                                     ", Ben sees " + Screen(Ben));
+    }
+    std::string Screen(Person &person) {
+        auto *lobby = person.Game.World().FindComponent<LobbyManager>();
+        if (!lobby || !lobby->CurrentPanel()) return person.Scene();
+        const auto *box = dynamic_cast<MessageBoxPanel *>(lobby->CurrentPanel());
+        return NameOf(lobby->CurrentPanel()->PanelType) + (box ? ": " + box->View.Description->Shown() : "");
+    }
+    const OrdovaService::UserData &User(Person &person) {
+        return *person.The<WebApiConnection>().PlayerData->UserData;
+    }
+    template <class Panel>
+    bool IsOpen(Person &person) {
+        const auto *panel = dynamic_cast<Panel *>(person.The<LobbyManager>().CurrentPanel());
+        return panel && panel->IsActive;
+    }
+    static void Write(Person &person, const Engine::Widget &field, const std::string &text) {
+        person.Tap(field);
+        person.Game.World().Get<Engine::Input>().ReportText(text);
+        person.Wait(0.1);
+    }
+    void GoToFriends(Person &person) {
+        person.Press<MainPanel>(&Views::Home::Practice);
+        person.Press<PracticePanel>(&Views::Solo::Friends);
+        Until([&] { return IsOpen<FriendListPanel>(person); }, "the friend list");
+    }
+    // Of a card in the friend list, the first of which is the way to new friends.
+    void TapCard(Person &person, int index, const char *part) {
+        Engine::Widget *found = nullptr;
+        Until(
+            [&] {
+                person.Game.World().Get<Engine::Interface>().Layout();
+                for (const auto &row : person.The<FriendListPanel>().View.Friends->Visible())
+                    if (row.Index == index && row.Item)
+                        found = row.Item->Object().FindObject(part)->Find<Engine::Widget>();
+                return found && person.CanPress(*found);
+            },
+            part);
+        person.Tap(*found);
+    }
+    FriendType StateOf(Person &seen, Person &by) {
+        const auto *data = by.The<FriendListPanel>().GetFriendItemData(User(seen).UserId);
+        return data ? data->FriendType : FriendType::FriendRequest;
+    }
+    std::string LastLine(Person &person) {
+        std::vector<Engine::Text *> words;
+        person.The<ChatFlowPanel>().View.Lines->Object().FindAll(words);
+        std::erase_if(words, [](const Engine::Text *text) { return !text->Object().Active(); });
+        return words.empty() ? "" : words.back()->Shown();
+    }
+    void Befriend() {
+        Server.Visit([&](OrdovaServer::Visit &visit) {
+            visit.Of<OrdovaServer::Relations>(User(Ann).UserId).Friends = {User(Ben).UserId};
+            visit.Of<OrdovaServer::Relations>(User(Ben).UserId).Friends = {User(Ann).UserId};
+        });
+    }
+};
+} // namespace
+
+TEST_F(TwoGames, BecomeFriendsWriteAndPlayADuel) {
+    GoToFriends(Ann);
+    TapCard(Ann, 0, "Add");
+    Until([&] { return IsOpen<AddFriendPanel>(Ann); }, "the ways to a friend");
+    Write(Ann, *Ann.The<AddFriendPanel>().View.PlayerId, User(Ben).ShortId);
+    Ann.Press<AddFriendPanel>(&Views::AddFriend::Add);
+    Until([&] { return IsOpen<FriendDetailPanel>(Ann); }, "Ben's details");
+    EXPECT_EQ(Ann.The<FriendDetailPanel>().View.Name->Shown(), "BEN");
+    Ann.Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    Until([&] { return Ann.The<FriendDetailPanel>().View.Info->Object().Active(); }, "that it was sent");
+    Until([&] { return IsOpen<AddFriendPanel>(Ann); }, "that it closes by itself");
+    Ann.Press<AddFriendPanel>(&Views::AddFriend::Close);
+
+    // As the mailbox does.
+    OrdovaService::VantikRelationRequest yes;
+    yes.RelationUserId = User(Ann).UserId;
+    yes.RelationStatus = VantikRelationType::Friend;
+    Ben.The<WebApiConnection>().Post(OrdovaService::Calls::UpdateRelation, yes);
+    Until([&] { return StateOf(Ben, Ann) == FriendType::OnlineFriend; }, "Ben in Ann's list");
+
+    GoToFriends(Ben);
+    TapCard(Ben, 1, "Card");
+    Until([&] { return IsOpen<FriendDetailPanel>(Ben); }, "Ann's details");
+    Ben.Press<FriendDetailPanel>(&Views::FriendDetail::Chat);
+    Until([&] { return IsOpen<ChatFlowPanel>(Ben); }, "the chat");
+    Ben.Press<ChatFlowPanel>(&Views::Chat::Write);
+    Write(Ben, *Ben.The<ChatFlowPanel>().View.Input, "A match, <b>Ann</b>?");
+    Ben.Press<ChatFlowPanel>(&Views::Chat::Send);
+    Until([&] { return Ann.The<ChatFlowController>().HasUnread(User(Ben).UserId); }, "the message");
+    Ben.Press<ChatFlowPanel>(&Views::Chat::Close);
+    Until([&] { return IsOpen<FriendDetailPanel>(Ben); }, "Ann's details again");
+
+    TapCard(Ann, 1, "Card");
+    Until([&] { return IsOpen<FriendDetailPanel>(Ann); }, "Ben's details");
+    Ann.Press<FriendDetailPanel>(&Views::FriendDetail::Chat);
+    Until([&] { return IsOpen<ChatFlowPanel>(Ann); }, "the chat");
+    EXPECT_EQ(LastLine(Ann), "A match, <b>Ann</b>?");
+    EXPECT_FALSE(Ann.The<ChatFlowController>().HasUnread());
+    Ann.Press<ChatFlowPanel>(&Views::Chat::Close);
+
+    Ann.Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    Ann.Press<ChooseGameModePanel>(&Views::DuelGame::NineBall);
+    Ann.Press<ChooseGameModePanel>(&Views::DuelGame::Ok);
+    const auto isInvited = [&] {
+        return IsOpen<FriendDetailPanel>(Ben) &&
+               Ben.The<FriendDetailPanel>().View.Invitation->Object().Active();
+    };
+    Until(isInvited, "the invitation");
+    Ben.Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    Until([&] { return Ann.Scene() == "Match" && Ben.Scene() == "Match"; }, "the match");
+    Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "somebody's turn", 60);
+    EXPECT_EQ(Ann.Match().TheGameType, GameType::NineBall);
+    EXPECT_EQ(Ann.IsAsked(), !Ben.IsAsked());
+    (Ann.IsAsked() ? Ann : Ben).Play();
+    Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "the next turn", 60);
+}
