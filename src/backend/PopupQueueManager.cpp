@@ -71,8 +71,8 @@ void PopupQueueManager::ShowNextPopup() {
         PopupQueue.erase(next);
         WriteQueueToPrefs();
         VantikPanel *panel = mLobbyManager ? mLobbyManager->FindPanel(item.PanelType) : nullptr;
-        if (!panel) {
-            Logger::Log("No screen for this popup: " + item.ToString(), LogLevel::Debug_2);
+        if (!panel || !panel->CanShow(item)) {
+            Logger::Log("Nothing to show for this popup: " + item.ToString(), LogLevel::Debug_2);
             continue;
         }
         mCurrentPopupPanel = panel;

@@ -12,13 +12,21 @@
 namespace Ordova {
 inline namespace UI {
 
-void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
-    const PlayerData &player = *mWebConnection->PlayerData;
+static const Tournaments::Tier *ArenaOf(const PlayerData &player, const PopupQueueItem &item) {
     const auto &won = item.WonRound;
     const Tournaments::Tier *tier =
         won && player.LoginData ? Tournaments::TierOf(*player.LoginData, won->TierIndex) : nullptr;
-    if (!tier || won->RoundIndex >= int(tier->Rounds.size())) return;
+    return tier && won->RoundIndex < int(tier->Rounds.size()) ? tier : nullptr;
+}
 
+bool RoundUnlockedAndChampionPanel::CanShow(const PopupQueueItem &item) const {
+    return ArenaOf(*mWebConnection->PlayerData, item);
+}
+
+void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
+    const Tournaments::Tier *tier = ArenaOf(*mWebConnection->PlayerData, item);
+    if (!tier) return;
+    const auto &won = item.WonRound;
     const Tournaments::Round round = Tournaments::RoundsOf(*tier)[size_t(won->RoundIndex)];
     const bool isChampion = won->RoundIndex + 1 == int(tier->Rounds.size());
     View.Title->SetText(isChampion

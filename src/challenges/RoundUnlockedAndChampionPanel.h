@@ -8,6 +8,7 @@ inline namespace UI {
 // After a won round: which one is open now, or that the arena has a new champion, and what it brought.
 class RoundUnlockedAndChampionPanel : public MomentPanel<Views::RoundWon> {
 public:
+    bool CanShow(const PopupQueueItem &item) const override; // not once the arena has gone
     void ShowPopup(const PopupQueueItem &item) override;
 };
 

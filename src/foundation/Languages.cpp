@@ -34,5 +34,10 @@ LanguageSetting LanguageOfLocale(std::string_view locale) {
         if (std::ranges::count(language.Locales, locale)) return language.Setting;
     return LanguageSetting::English;
 }
+LanguageSetting LanguageOfSystem(std::string_view locale) {
+    const auto known =
+        std::ranges::find(Languages(), locale.substr(0, locale.find_first_of("_.@")), &Language::File);
+    return known == Languages().end() ? LanguageSetting::English : known->Setting;
+}
 
 } // namespace Ordova

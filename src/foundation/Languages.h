@@ -32,8 +32,10 @@ struct Language {
     std::vector<std::string_view> Locales; // the system's codes that mean it
 };
 
-const std::vector<Language> &Languages();                  // in the order of LanguageSetting
-const Language *FindLanguage(std::string_view name);       // by Name, exact case; nullptr: none
-LanguageSetting LanguageOfLocale(std::string_view locale); // the system's, "tr_TR"; English when unknown
+const std::vector<Language> &Languages();            // in the order of LanguageSetting
+const Language *FindLanguage(std::string_view name); // by Name, exact case; nullptr: none
+// English when unknown. The backend's locales are those of the list; a system's has any region: "de_AT".
+LanguageSetting LanguageOfLocale(std::string_view locale);
+LanguageSetting LanguageOfSystem(std::string_view locale);
 
 } // namespace Ordova

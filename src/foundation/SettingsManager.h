@@ -58,7 +58,7 @@ public:
     void ApplyIngameSpecialEffectSoundMute(bool mute);            // before the other, which tells everybody
     void ToggleMuteSound();                                       // both; what the player set for them stays
     bool AreSpecialSoundsHeard() const;                           // neither switched off nor muted
-    bool IsBallTraceActive() const { return mIsBallTraceActive; } // trails in carom; not stored
+    bool IsBallTraceActive() const { return mIsBallTraceActive; } // trails in carom; for this run
     void ApplyBallTraceSetActive(bool active);
 
 private:
@@ -66,7 +66,7 @@ private:
     void Keep(const std::string &key, T value);
 
     Engine::PreferenceStore &mStore;
-    bool mIsBallTraceActive = true, mAreSpecialSoundsMuted = false;
+    bool mIsBallTraceActive = false, mAreSpecialSoundsMuted = false;
 };
 
 } // namespace Ordova

@@ -159,6 +159,11 @@ void MainPanel::OnHide() {
     mWebConnection->UserStarsUpdated.Add(this, &MainPanel::ShowSeason);
 }
 
+void MainPanel::OnFrame() {
+    constexpr double low = 1000; // there the missions need the title's room
+    View.MissionsTitle->Object().SetActive(View.Root->Bounds().Height >= low);
+}
+
 void MainPanel::ShowSeason() {
     const PlayerData &player = *mWebConnection->PlayerData;
     View.SeasonNumber->SetText(player.LoginData ? std::to_string(player.LoginData->SeasonData.SeasonIndex)

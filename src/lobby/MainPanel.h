@@ -19,6 +19,7 @@ public:
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
     void OnHide() override;
+    void OnFrame() override; // how high the screen is
 
     void ActivateOfflineModeUI(); // dims what needs the backend
     void SetChatMarkerActivity(bool isActive);

@@ -89,6 +89,11 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     settings.ApplyIngameSpecialEffectSoundMute(false);
     settings.ApplyIngameSfxMute(!settings.IsSfxActive());
     settings.ApplyVideoSettings(settings.VideoSettings());
+    GameCameraManager->SetActiveLayerAllCamera(TableLayers::BallTrace, IsBallTraceShown());
+}
+
+bool V2VantikGameManager::IsBallTraceShown() const {
+    return IsPractice || GameSettingsManager().IsBallTraceActive();
 }
 
 void V2VantikGameManager::InitClient() {

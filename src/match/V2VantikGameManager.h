@@ -165,6 +165,7 @@ public:
     void SetCueBallTarget(V2CueBall &ball) override;
     void StopWandering() override;
     void ChangeTargetToWhiteBall() override;
+    bool IsBallTraceShown() const; // at the beginning: in practice, and where the player wants it
     void EnableBallTrace() override;
     void DisableBallTrace() override;
     void BeginAgentTurn() override;

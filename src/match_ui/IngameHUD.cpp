@@ -44,7 +44,7 @@ void IngameHUD::Initialize(IngameUIManager &interface) {
 
 void IngameHUD::ShowBallTraceButton() {
     View.Trace->Object().SetActive(true);
-    View.Trace->On = mInterface->GameManager->GameSettingsManager().IsBallTraceActive();
+    View.Trace->On = mInterface->GameManager->IsBallTraceShown();
 }
 
 void IngameHUD::SetSkipOffer(bool shown) {

@@ -28,7 +28,6 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
     View.SoundOn->Changed.Add(self, [&interface](bool on) {
         SettingsManager &settings = interface.GameManager->GameSettingsManager();
         if (on == SettingsManager::SoundMuted) settings.ToggleMuteSound();
-        if (on != settings.IsSfxActive()) settings.ApplySFXActive(on); // also in the next match
         interface.PlaySound(SoundType::ButtonClick, true);
     });
     View.Root->Events().Clicked.Add(self, [this](const Engine::Pointer &pointer) { // beside the menu

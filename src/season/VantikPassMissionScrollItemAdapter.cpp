@@ -51,7 +51,15 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
                                   Engine::WebAddress::Escape(mission.ImageName) + ".png");
 }
 
+void VantikPassMissionScrollItemAdapter::FitRows() {
+    constexpr double most = 112, least = 88;
+    constexpr int inSight = 3;
+    const double height = std::clamp(List().Bounds().Height / inSight, least, most);
+    if (std::exchange(List().RowLength, height) != height) List().FillAgain();
+}
+
 void VantikPassMissionScrollItemAdapter::OnFrame() {
+    FitRows();
     for (const Views::Mission &row : mRows) {
         const int i = row.Next->Object().Active() ? IndexOf(row) : -1;
         if (i >= 0) row.Clock->SetText(GetTimerString(mMissions[size_t(i)].ExpireDate - Clock::now()));

@@ -29,6 +29,13 @@ OrdovaService::BaseTransactionResponse Account::Balances() const {
     return {User.Chips, User.Gold, User.UserSeasonProgressData.TotalStarsGained};
 }
 
+std::chrono::sys_days Account::DayOf(DateTime time) const {
+    return std::chrono::floor<std::chrono::days>(time + std::chrono::hours(User.TimeZone));
+}
+DateTime Account::EndOfDay(DateTime time) const {
+    return DayOf(time) + std::chrono::days(1) - std::chrono::hours(User.TimeZone);
+}
+
 // Some things are owned for a while. What was worn leaves its place empty, but there is always a cue.
 static void TakeWhatExpired(OrdovaService::UserData &user, DateTime now) {
     using namespace OrdovaService;

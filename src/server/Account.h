@@ -21,6 +21,9 @@ struct Account {
     void Pay(Ordova::PriceType currency, int64_t price);
     void Gain(Ordova::PriceType currency, int64_t amount);
     OrdovaService::BaseTransactionResponse Balances() const; // for answers that change them
+    // His days begin at his own midnight.
+    std::chrono::sys_days DayOf(DateTime time) const;
+    DateTime EndOfDay(DateTime time) const;
     int EnergyCapacity() const { return User.IsVipPlayer ? 10 : 5; }
 
     void BringUpToDate(DateTime now); // what comes with time

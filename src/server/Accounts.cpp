@@ -40,9 +40,10 @@ static std::string FreeShortId(Visit &visit) {
     }
 }
 
-// As this machine, on which the server runs too, is set up; or where his language is spoken.
-static std::string CountryOf(Visit &visit, const LoginRequest &request) {
+// Where he is; or as this machine, on which the server runs too, is set up; or where his language is spoken.
+static std::string CountryOf(Visit &visit, const Place &place, const LoginRequest &request) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    if (const std::string here = catalogue.CountryOf("_" + place.Region); !here.empty()) return here;
     for (const char *name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char *locale = std::getenv(name); locale && !catalogue.CountryOf(locale).empty())
             return catalogue.CountryOf(locale);
@@ -96,7 +97,9 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     if (identity.UserId.empty()) identity.UserId = MakeAccount(visit, request);
 
     Account &account = visit.PlayerById(identity.UserId);
-    if (account.User.Location.empty()) account.User.Location = CountryOf(visit, request);
+    const Place place = visit.TheWorld().Where();
+    account.User.TimeZone = place.HoursFromUtc;
+    if (account.User.Location.empty()) account.User.Location = CountryOf(visit, place, request);
     const Session &session = BeginSession(visit, account, request);
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
 

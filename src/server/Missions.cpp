@@ -37,7 +37,7 @@ static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
     if (!missions.empty() && missions.front().ExpireDate > visit.Now()) return missions;
     missions.clear();
     account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
-    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
+    const DateTime midnight = account.EndOfDay(visit.Now());
     for (const auto track : {VantikPassType::FreePass, VantikPassType::VantikPass})
         for (const auto difficulty :
              {ObjectiveDifficulty::Easy, ObjectiveDifficulty::Medium, ObjectiveDifficulty::Hard}) {

@@ -43,11 +43,11 @@ static void AdvanceOnRoad(Visit &visit, UserData &user, MatchOutcome &outcome) {
     progress->MaxAchievedTierIndex = std::max(progress->MaxAchievedTierIndex, tier->ViewIndex + 1);
 }
 
-static void CountWin(Visit &visit, UserData &user, MatchOutcome &outcome) {
-    using namespace std::chrono;
+static void CountWin(Visit &visit, Account &account, MatchOutcome &outcome) {
+    UserData &user = account.User;
     const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
     WinQuests &quests = visit.Of<WinQuests>(user.UserId);
-    const int day = int(floor<days>(visit.Now() + hours(user.TimeZone)).time_since_epoch().count());
+    const int day = int(account.DayOf(visit.Now()).time_since_epoch().count());
     const int week = (day + 3) / 7; // the first day of 1970 was a Thursday, and weeks begin on Monday
     if (std::exchange(quests.Day, day) != day) quests.WinsOfDay = 0;
     if (std::exchange(quests.Week, week) != week) quests.WinsOfWeek = 0;
@@ -76,7 +76,7 @@ static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
     } else if (outcome.Won)
         outcome.Rewards.push_back({"ID_Prize", rules.CasualPrize});
 
-    CountWin(visit, user, outcome);
+    CountWin(visit, account, outcome);
     visit.TheWorld().Answers.Complete(visit, account, outcome);
     MatchCounts &counts = visit.Of<MatchCounts>(user.UserId);
     auto &count = counts.Of(outcome.GameType, outcome.Bet);

@@ -49,14 +49,14 @@ const VideoAdData &RulesOf(Visit &visit, VideoAdType type) {
     if (rules == all.end()) throw Refused{ResponseCode::InvalidVideoType};
     return *rules;
 }
-int CountToday(const WatchedVideos::Use &use, DateTime now) {
-    return floor<days>(use.Last) == floor<days>(now) ? use.Count : 0;
+int CountToday(const Account &player, const WatchedVideos::Use &use, DateTime now) {
+    return player.DayOf(use.Last) == player.DayOf(now) ? use.Count : 0;
 }
 
 // How often and when he may watch each. What is used up comes back with the next day.
-std::vector<UserVideoAdsData> TellCounts(Visit &visit, const std::string &userId) {
+std::vector<UserVideoAdsData> TellCounts(Visit &visit, const Account &player) {
     std::vector<UserVideoAdsData> counts;
-    auto &watched = visit.Of<WatchedVideos>(userId);
+    auto &watched = visit.Of<WatchedVideos>(player.User.UserId);
     for (const VideoAdData &rules : visit.TheWorld().Catalogue.VideoAds) {
         const auto use = std::ranges::find(watched.Uses, rules.Type, &WatchedVideos::Use::Type);
         UserVideoAdsData &count = counts.emplace_back();
@@ -64,9 +64,9 @@ std::vector<UserVideoAdsData> TellCounts(Visit &visit, const std::string &userId
         count.VideoAdLimitType = rules.Cooldown ? VideoAdLimitType::Periodic : VideoAdLimitType::Numerable;
         count.CountRemaining = rules.DailyLimit;
         if (use == watched.Uses.end()) continue;
-        count.CountRemaining -= CountToday(*use, visit.Now());
+        count.CountRemaining -= CountToday(player, *use, visit.Now());
         count.CoolsDownAt = count.CountRemaining > 0 ? use->Last + std::chrono::seconds(rules.Cooldown)
-                                                     : floor<days>(visit.Now()) + days(1);
+                                                     : player.EndOfDay(visit.Now());
     }
     return counts;
 }
@@ -115,7 +115,7 @@ void Reward(Visit &visit, const VideoAdRequest &request, float value) {
 VideoAdResponse GetVideoAdReward(Visit &visit, const VideoAdRequest &request) {
     CountVideo(visit, request.Type);
     Reward(visit, request, RulesOf(visit, request.Type).Value);
-    return {visit.Player().Balances(), request.Type, TellCounts(visit, visit.From().UserId)};
+    return {visit.Player().Balances(), request.Type, TellCounts(visit, visit.Player())};
 }
 
 VideoAdRechargeInfoResponse GetRechargeInfo(Visit &visit, const VideoAdRechargeInfoRequest &request) {
@@ -126,7 +126,7 @@ VideoAdRechargeInfoResponse GetRechargeInfo(Visit &visit, const VideoAdRechargeI
 }
 
 void FillGame(Visit &visit, Account &account, GameData &game) {
-    game.UserVideoAdsData = TellCounts(visit, account.User.UserId);
+    game.UserVideoAdsData = TellCounts(visit, account);
 }
 
 void RememberMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
@@ -146,7 +146,7 @@ void RememberMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
 void CountVideo(Visit &visit, VideoAdType type) {
     const VideoAdData &rules = RulesOf(visit, type);
     auto &use = visit.Mine<WatchedVideos>().Of(type);
-    const int count = CountToday(use, visit.Now());
+    const int count = CountToday(visit.Player(), use, visit.Now());
     if (count >= rules.DailyLimit) throw Refused{ResponseCode::DailyLimitExceeded};
     if (visit.Now() < use.Last + std::chrono::seconds(rules.Cooldown))
         throw Refused{ResponseCode::RewardCooldownIsNotDone};

@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Answers.h"
 #include "server/Catalogue.h"
+#include "server/Place.h"
 #include "server/Secrets.h"
 #include "server/Store.h"
 #include <any>
@@ -24,8 +25,9 @@ public:
     explicit World(const std::string &file = ":memory:"); // throws Store::Unreadable
 
     std::function<DateTime()> Clock = [] { return std::chrono::system_clock::now(); };
-    std::function<int(int below)> Draw = &RandomBelow; // 0 .. below - 1: every chance that a player takes
-    std::function<void(const Visit::Pushed &)> OnPush; // the hub sends it
+    std::function<Place()> Where = &PlaceOfThisMachine; // whoever logs in is
+    std::function<int(int below)> Draw = &RandomBelow;  // 0 .. below - 1: every chance that a player takes
+    std::function<void(const Visit::Pushed &)> OnPush;  // the hub sends it
     OrdovaServer::Store Store;
     OrdovaServer::Catalogue Catalogue = OrdovaServer::Catalogue::ReadContent();
     OrdovaServer::Answers Answers;

@@ -14,7 +14,6 @@
 #include "engine/ui/Fonts.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
-#include "backend/HelperManager.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
@@ -122,10 +121,9 @@ void GameApplication::ChooseLanguage() {
     std::string locale;
     for (const char *variable : {"LANG", "LC_MESSAGES", "LC_ALL"})
         if (const char *value = std::getenv(variable); value && *value) locale = value;
-    locale.resize(std::min(locale.find('.'), locale.size()));
-    const Language &language = Languages()[size_t(HelperManager::GetLanguageSetting(locale))];
+    const Language &language = Languages()[size_t(LanguageOfSystem(locale))];
     const auto texts = Engine::ContentFolder() / "texts" / (language.File + std::string(".txt"));
-    if (mWindow && std::filesystem::exists(texts)) settings.InitLanguage(locale);
+    if (mWindow && std::filesystem::exists(texts)) settings.ApplyLanguage(language.Setting);
 }
 
 // What lives outside all scenes, for the whole run.

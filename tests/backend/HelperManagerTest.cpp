@@ -24,6 +24,9 @@ TEST(HelperManager, KnowsTheSystemsLanguages) {
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_419"), LanguageSetting::Spanish);
     EXPECT_EQ(HelperManager::GetLanguageSetting("es_MX"), LanguageSetting::English);
     EXPECT_EQ(HelperManager::GetLanguageSetting("ko_KR"), LanguageSetting::Korean);
+    EXPECT_EQ(LanguageOfSystem("de_AT.UTF-8"), LanguageSetting::German);
+    EXPECT_EQ(LanguageOfSystem("ko"), LanguageSetting::Korean);
+    EXPECT_EQ(LanguageOfSystem("C"), LanguageSetting::English);
     EXPECT_STREQ(HelperManager::GetCultureInfo(LanguageSetting::Italian), "it-IT");
     EXPECT_EQ(HelperManager::GetDeviceId(), HelperManager::GetDeviceId());
     EXPECT_EQ(HelperManager::GetDeviceId().size(), 32);

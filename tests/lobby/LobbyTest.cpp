@@ -406,6 +406,7 @@ TEST_F(StackTest, APopupIsMadeBeforeItIsFilled) {
     struct Reward : VantikPanel {
         bool IsMade = false, IsFilled = false;
         void OnCreate() override { IsMade = true; }
+        bool CanShow(const PopupQueueItem &item) const override { return item.DivisionId == 0; }
         void ShowPopup(const PopupQueueItem &) override { IsFilled = IsMade; }
     };
     SceneObject &object = Lobby.PanelsRoot().Child("reward", false);
@@ -415,11 +416,13 @@ TEST_F(StackTest, APopupIsMadeBeforeItIsFilled) {
     PopupQueueManager queue(*Store);
     queue.SetLobbyManagerReference(Lobby);
     queue.AddToQueue({.PanelType = PanelType::LevelUpPanel}, false);
+    queue.AddToQueue({.PanelType = PanelType::RewardPopup, .DivisionId = 9}, false); // that is no more
     queue.AddToQueue({.PanelType = PanelType::RewardPopup}, false);
     queue.EngagePopupQueue();
     Ui.Run(0.5);
     Back();
     EXPECT_TRUE(reward.IsFilled);
+    EXPECT_TRUE(queue.IsQueueEmpty());
     EXPECT_EQ(Lobby.CurrentPanel(), &reward);
 }
 

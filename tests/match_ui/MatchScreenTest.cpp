@@ -1,6 +1,7 @@
 #include "engine/audio/AudioSource.h"
 #include "backend/contracts/GameData.h"
 #include "engine/math/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Bar.h"
 #include "foundation/ui/BallImage.h"
 #include "foundation/ui/PowerMeter.h"
@@ -21,6 +22,8 @@
 #include "support/MatchWorld.h"
 #include "table/V2Ball.h"
 #include "table/V2Cue.h"
+#include "table/TableLayers.h"
+#include "table/V2CameraManager.h"
 #include "table/V2CueBall.h"
 #include "table/V2PoolBall.h"
 #include "table/V2SpinController.h"
@@ -165,6 +168,20 @@ TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
     };
     EXPECT_EQ(average(board.Left), "2.333");
     EXPECT_EQ(average(board.Right), "0");
+}
+
+TEST(MatchScreen, TheCueBallsTrailIsForPracticeOrWhoWantsIt) {
+    for (const MatchType kind : {MatchType::Practice, MatchType::Hotseat}) {
+        MatchOnScreen match(GameType::Carom, kind);
+        const auto isSeen = [&match] {
+            const auto &camera = *match.Match.GameCameraManager->GetCurrentCamera();
+            return (camera.LayerMask >> TableLayers::BallTrace & 1) != 0;
+        };
+        const bool practises = kind == MatchType::Practice;
+        EXPECT_EQ(isSeen(), practises);
+        match.Tap(*match.Ui.Hud->View.Trace);
+        EXPECT_EQ(isSeen(), !practises);
+    }
 }
 
 TEST(MatchScreen, ABeginnerReadsWhatToDoUntilHeHasShot) {
@@ -502,8 +519,8 @@ TEST(MatchScreen, MutingReachesAllButTheMusic) {
     match.Tap(*match.Ui.Hud->View.Menu);
     match.Tap(*match.Ui.Menu->View.SoundOn);
     const SettingsManager &settings = *match.Connection->SettingsManager;
-    EXPECT_FALSE(settings.IsSfxActive()); // nor does the next match sound
-    EXPECT_TRUE(settings.IsSpecialSoundActive() && !settings.AreSpecialSoundsHeard()); // muted, not forgotten
+    EXPECT_TRUE(settings.IsSfxActive() && settings.IsSpecialSoundActive()); // for this match alone
+    EXPECT_FALSE(settings.AreSpecialSoundsHeard());
     EXPECT_TRUE(match.Ui.audio()->Mute);
     EXPECT_TRUE(match.Match.LeftPlayerInfo->audio()->Mute);
     EXPECT_TRUE(match.Match.WhiteBall->audio()->Mute);

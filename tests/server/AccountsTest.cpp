@@ -34,6 +34,24 @@ TEST(Accounts, ANewOneCanBeginToPlay) {
     EXPECT_EQ(user.GetUserTicketCount(), 3);
 }
 
+// Missions, prizes of the day and free videos come with his midnight, not with that of Greenwich.
+TEST(Accounts, APlayersDayIsThatOfHisPlace) {
+    using namespace std::chrono;
+    TestServerWorld world; // at 18 hours
+    world.Where = [] { return OrdovaServer::Place{"JP", 9}; };
+    TestPlayer player(world, "a secret");
+    EXPECT_EQ(player.Data().Location, "Japan");
+    EXPECT_TRUE(player.Data().FlagShown);
+    const auto missions = player.Ask(Calls::GetObjectives, {}).Data.Objectives;
+    ASSERT_FALSE(missions.empty());
+    EXPECT_EQ(missions[0].ExpireDate, floor<days>(world.Time) + hours(24 + 15));
+
+    world.Where = [] { return OrdovaServer::Place{"BR", -3}; }; // on a journey
+    const UserData user = TestPlayer(world, "a secret").Data();
+    EXPECT_EQ(user.TimeZone, -3);
+    EXPECT_EQ(user.Location, "Japan") << "where he is at home";
+}
+
 TEST(Accounts, OnlyAnotherGameHearsOfALogin) {
     TestServerWorld world;
     std::vector<OrdovaServer::Visit::Pushed> pushes;

@@ -12,6 +12,7 @@ struct TestServerWorld : OrdovaServer::World {
 
     explicit TestServerWorld(const std::string &file = ":memory:") : World(file) {
         Clock = [this] { return Time; };
+        Where = [] { return OrdovaServer::Place{"DE", 0}; };
     }
 };
 

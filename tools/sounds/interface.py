@@ -62,6 +62,39 @@ PHRASES = {
                    + chord(felt, "D3 A3 C4 F4", 0.620, 0.6) + [(0.620, brass, "F4", 0.25)]),
 }
 
+# Those that came later: each new one goes to the end, so that the others stay as they are.
+LATER_PHRASES = {
+    "Info": Phrase(-25, 2, [(0, felt, "F5", 0.5), (0, wood, "F6", 0.3), (0.110, brass, "C6", 0.45)]),
+    # Somebody has been found: a question, and its answer a fifth above.
+    "GetReady": Phrase(-21, 1, run(wood, "F5 G5 A5", 0, 0.090, 0.7) + [(0, felt, "F3", 0.6)]
+                       + chord(brass, "C5 F5 C6", 0.340, 0.7) + [(0.340, felt, "F4", 0.8)]
+                       + [(0.560, brass, "F6", 0.3)]),
+    "Duel": Phrase(-21, 1, chord(brass, "F4 C5", 0, 0.7) + chord(brass, "F4 C5", 0.180, 0.6)
+                   + chord(brass, "A4 F5 C6", 0.420, 0.8) + [(0, felt, "F3", 0.8), (0.420, felt, "F3", 0.9)]),
+    "Friend": Phrase(-25, 2, run(felt, "A5 C6", 0, 0.100, 0.6) + [(0.200, brass, "F6", 0.35)]),
+    "IngameOtherNotif": Phrase(-27, 2, run(felt, "C6 A5", 0, 0.070, 0.6)),
+    "Disconnect": Phrase(-24, 1, run(wood, "C6 G5 D5", 0, 0.130, 0.6) + [(0.390, felt, "D4", 0.7)]),
+    "Trophy": Phrase(-20, 1, run(wood, "F5 A5 C6 F6", 0, 0.080, 0.6)
+                     + chord(brass, "F4 C5 A5 F6", 0.360, 0.7) + [(0.360, felt, "F3", 0.8)]),
+    "ChallengeWelcome": Phrase(-22, 1, run(felt, "F4 C5 F5", 0, 0.120, 0.7)
+                               + chord(brass, "A4 C5 G5", 0.400, 0.6) + [(0.620, wood, "C6", 0.4)]),
+    "ChallengeStepSuccess": Phrase(-21, 1, run(wood, "C5 G5 C6", 0, 0.080, 0.7)
+                                   + chord(brass, "F5 C6", 0.260, 0.7)),
+    "WhatAShot": Phrase(-21, 1, run(wood, "F5 A5 C6 D6 F6", 0, 0.055, 0.7)
+                        + chord(brass, "F5 A5 D6", 0.300, 0.6)),
+    # Follows Win where YouWonMatch does, and ends higher.
+    "YouWonChampionship": Phrase(-19, 1, [(0, felt, "F3", 0.3)]
+                                 + chord(brass, "D5 G5 Bb5", 1.100, 0.7) + [(1.100, felt, "C4", 0.8)]
+                                 + chord(brass, "F4 C5 A5 C6", 1.500, 0.8) + [(1.500, felt, "F3", 0.9)]
+                                 + run(wood, "A5 C6 F6 A6", 1.580, 0.090, 0.4)
+                                 + chord(brass, "A4 F5 C6 F6", 2.100, 0.9) + [(2.100, felt, "F3", 1.0)]),
+    # A wheel's pin over the pegs, slower and slower; and where it comes to rest.
+    "LuckySpinSpinning": Phrase(-27, 1, [(3.6 * (1 - (1 - k / 44) ** 0.5), wood, "C6" if k % 4 else "F6",
+                                          0.45 + 0.1 * (k % 4 == 0)) for k in range(44)]),
+    "LuckySpinStop": Phrase(-21, 1, [(0, wood, "F5", 0.8), (0, felt, "F4", 0.8)]
+                            + chord(brass, "A5 C6 F6", 0.120, 0.6)),
+}
+
 # Two ticks a second, high and low in turn, over a soft pulse: a clock, not an alarm.
 CLOCK = Phrase(-26, 1, [(0.0, wood, "C6", 0.8), (0.5, wood, "A5", 0.6), (1.0, wood, "C6", 0.8),
                         (1.5, wood, "A5", 0.6), (0.0, felt, "F4", 0.5), (1.0, felt, "F4", 0.5)])
@@ -97,8 +130,13 @@ def clock_loop(rng):
     return at_loudness(loop - loop.mean(), CLOCK.loudness)
 
 
-def make(rng):
-    for name, phrase in PHRASES.items():
+def takes(rng, phrases):
+    for name, phrase in phrases.items():
         for variant in range(1, phrase.variants + 1):
             yield f"{name}-{variant}", one_shot(rng, phrase)
+
+
+def make(rng):
+    yield from takes(rng, PHRASES)
     yield "AboutToExpire", clock_loop(rng)
+    yield from takes(rng, LATER_PHRASES)
