@@ -15,7 +15,7 @@ ORDER = ["engine", "foundation", "realtime/wire", "backend", "table", "match"]
 FOR_SERVER = re.compile(r"""(server|engine|realtime/wire|backend/contracts)/
                             |foundation/[^/]+$
                             |backend/(Calls|Response|PlayerState|ServerFile|TokenGenerator|WebConfig)
-                            |ai/ShotTrial|match/ReceivedRecords""", re.X)
+                            |match/(ReceivedRecords|MatchReferee)""", re.X)
 INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
 
 

@@ -1,10 +1,8 @@
 #include "match/V2PlayerInfo.h"
-#include "backend/V2ItemStatData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "match/states/PlayedMatch.h"
-#include "realtime/wire/GameConstants.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -30,9 +28,7 @@ int V2PlayerInfo::ShownLevel() const {
 }
 
 double V2PlayerInfo::MaxTime() const {
-    if (Player().IsRookie) return GameConstants::RookieTime;
-    return GameConstants::GetGameTime(mMatch->TheGameType) +
-           V2ItemStatData::GetExtraTime(Player().PlayerItemStatData.Time);
+    return Player().TurnTime(mMatch->TheGameType);
 }
 
 void V2PlayerInfo::StartTimer(double extraTime) {

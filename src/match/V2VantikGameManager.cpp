@@ -16,6 +16,7 @@
 #include "match/V2PlayerInfo.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
+#include "table/TableData.h"
 #include "table/TableLayers.h"
 #include "table/V2Ball.h"
 #include "table/V2BallIndicatorController.h"
@@ -56,12 +57,8 @@ void V2VantikGameManager::OnFrame() {
 
 // ---- From the empty scene to the first turn ----
 
-// Two devices rack the balls of their match alike.
 static uint64_t RackSeed(const std::string &matchId) {
-    if (matchId == OrdovaService::NoGuid) return Engine::Random::Bits();
-    uint64_t seed = 0;
-    for (const char letter : matchId) seed = seed * 31 + uint8_t(letter);
-    return seed;
+    return matchId == OrdovaService::NoGuid ? Engine::Random::Bits() : TableData::RackSeed(matchId);
 }
 
 Engine::Routine V2VantikGameManager::SetUpMatch() {

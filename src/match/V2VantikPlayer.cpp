@@ -3,6 +3,7 @@
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "realtime/wire/GameConstants.h"
 #include "table/V2CueBall.h"
 #include <algorithm>
 
@@ -57,6 +58,11 @@ float V2VantikPlayer::LevelPercentage() const {
     int nextLevelXP = 0;
     UserData::GetLevel(percentage, nextLevelXP, VantikUserData->XP);
     return percentage;
+}
+
+double V2VantikPlayer::TurnTime(GameType game) const {
+    using namespace OrdovaNetwork::GameConstants;
+    return IsRookie ? RookieTime : GetGameTime(game) + V2ItemStatData::GetExtraTime(PlayerItemStatData.Time);
 }
 
 const UserItemData *V2VantikPlayer::GetEquippedCueItem() const {

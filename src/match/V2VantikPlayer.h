@@ -49,7 +49,8 @@ public:
     const std::string &PlayerId() const;
     std::string Name() const; // the display name, if there is one, as it may be shown
     std::string DivisionName() const;
-    float LevelPercentage() const; // of the way to the next level, 0 to 1
+    float LevelPercentage() const;        // of the way to the next level, 0 to 1
+    double TurnTime(GameType game) const; // seconds
     const OrdovaService::UserItemData *GetEquippedCueItem() const;
 
     // "Solids" and "solid" in the player's language; empty without a group.

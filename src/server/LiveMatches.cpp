@@ -1,6 +1,7 @@
 #include "server/LiveMatches.h"
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
+#include "match/MatchReferee.h"
 #include "server/Goods.h"
 #include "server/Matches.h"
 #include "server/World.h"
@@ -71,6 +72,11 @@ OrdovaNetwork::SessionItemData LiveMatches::ItemsOf(const std::string &player) {
                                      item.ImageName});
     }
     return items;
+}
+
+double LiveMatches::TurnTimeOf(const std::string &player, Ordova::GameType game) {
+    const auto account = mWorld.Store.Read<Account>(player);
+    return account ? Ordova::MatchReferee::TurnTimeOf(account->User, game) : 0;
 }
 
 LiveRecharge LiveMatches::SpendCharges(const std::string &player, const std::map<std::string, int> &spent) {

@@ -16,6 +16,7 @@ public:
     OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) override;
     std::string AgreeOnRematch(const std::string &matchId) override;
     OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override;
+    double TurnTimeOf(const std::string &player, Ordova::GameType game) override;
     LiveRecharge SpendCharges(const std::string &player, const std::map<std::string, int> &spent) override;
     std::optional<std::pair<int, int>> TakeEnergy(const std::string &player1, const std::string &player2,
                                                   int energy) override;

@@ -169,6 +169,11 @@ TableData TableData::Read(GameType type) {
     return t;
 }
 
+uint64_t TableData::RackSeed(const std::string &matchId) {
+    uint64_t seed = 0;
+    for (const char letter : matchId) seed = seed * 31 + uint8_t(letter);
+    return seed;
+}
 std::map<std::string, Vector3> TableData::RackByHand(uint64_t seed) const {
     auto places = Balls;
     const auto miss = [&] { // -1..1 from a generator of its own: other draws of the game don't disturb it

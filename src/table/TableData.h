@@ -44,6 +44,7 @@ struct TableData {
 
     // Balls as a hand racks them: the same seed racks them alike on every device, and no two break alike.
     std::map<std::string, Engine::Vector3> RackByHand(uint64_t seed) const;
+    static uint64_t RackSeed(const std::string &matchId); // for a match between two devices
 
     static const TableData &Of(GameType type); // read once
     static TableData Read(GameType type);

@@ -1,4 +1,6 @@
 #include "realtime/LivePair.h"
+#include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameUIManager.h"
 #include "support/WildPlayer.h"
 
 using namespace Ordova;
@@ -24,9 +26,23 @@ struct HostilePlayer {
         }
         Pair.Deliver();
     }
+    template <class Condition>
+    bool PlayUntil(Condition done, double seconds = 150) {
+        for (int frame = 0; frame < 60 * seconds; ++frame) {
+            if (done()) return true;
+            Play();
+        }
+        return false;
+    }
+    bool MayShoot(int device) {
+        return Pair.Match(device).Cue->IsCueEnabled() && Pair.Match(device).IsAvailableToPlay();
+    }
+    void Lie(const Engine::PeerMessage &message) { Pair.Net.Say(Liar, message); }
+    bool IsThrownOut() { return Pair.Match(Liar).IngameUIManager->MessageBox->IsVisible; }
+
     // The other one plays on, until the liar is out.
     void ExpectDefeatOfLiar() {
-        for (int frame = 0; frame < 60 * 150 && Pair.House.Booked.empty(); ++frame) Play();
+        PlayUntil([&] { return !Pair.House.Booked.empty(); });
         ASSERT_EQ(Pair.House.Booked.size(), 1u);
         EXPECT_EQ(Pair.House.Booked[0].Result,
                   Liar == 0 ? GameResultType::Player2Win : GameResultType::Player1Win);
@@ -70,6 +86,114 @@ TEST(HostilePlayer, PlacesNoBallOutOfTurn) {
             match.Pair.Wait(2);
             EXPECT_EQ(honest.GetSyncTurnData().IsEqualTo(before), SyncMismatchType::OK);
         }
+}
+
+// Of the shots that both devices saw, one tells something else: that it was no foul, that he scored, that the
+// other one's balls are down. The server has played the shot itself.
+TEST(HostilePlayer, TellsNoShotOtherwise) {
+    const auto lie = [](RuleRecord &record) {
+        std::visit(
+            [](auto &rules) {
+                rules.ShouldPassTurn = !rules.ShouldPassTurn;
+                if constexpr (requires { rules.Scored; }) rules.Scored = !rules.Scored;
+                if constexpr (requires { rules.Point; }) rules.Point += 7;
+                if constexpr (requires { rules.PlayerGameResult; })
+                    rules.PlayerGameResult = PlayerGameResultType::Win;
+            },
+            record);
+    };
+    for (const GameType game : {GameType::EightBall, GameType::NineBall, GameType::Snooker, GameType::Carom})
+        for (const int liar : {0, 1}) {
+            SCOPED_TRACE(int(game));
+            HostilePlayer match(game);
+            match.Liar = liar;
+            ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+            int lies = 0;
+            match.Pair.Net.Falsify = [&](int device, Engine::PeerMessage &message) {
+                const auto falsify = [&]<class Rules>(Rules rules) {
+                    if (!Detail::Take(message.Values.at(0), rules)) return;
+                    RuleRecord record = rules;
+                    lie(record);
+                    message = MakeMessage(Code(message.Code), std::get<Rules>(record));
+                    ++lies;
+                };
+                if (device != liar || lies > 0) return;
+                if (message.Code == uint8_t(Code::GetEightBallSyncTurn)) falsify(EightBallRuleData());
+                if (message.Code == uint8_t(Code::GetNineBallSyncTurn)) falsify(NineBallRuleData());
+                if (message.Code == uint8_t(Code::GetCaromSyncTurn)) falsify(CaromRuleData());
+                if (message.Code == uint8_t(Code::GetSnookerSyncTurn)) falsify(SnookerRuleData());
+            };
+            const V2VantikGameManager &honest = match.Pair.Match(1 - liar);
+            std::vector<RuleRecord> seen; // by the honest device, of that shot
+            ASSERT_TRUE(match.PlayUntil([&] {
+                if (honest.GameStateManager->SyncSent && !honest.SyncApproved && seen.empty())
+                    seen.push_back(honest.GameRules->GetRuleData());
+                return lies > 0 && !seen.empty() && honest.SyncApproved;
+            }));
+            EXPECT_FALSE(honest.IsGameOver);
+            ASSERT_TRUE(match.PlayUntil([&] {
+                return match.MayShoot(0) || match.MayShoot(1) || match.Pair.Match(0).IsRepositionActive() ||
+                       match.Pair.Match(1).IsRepositionActive();
+            }));
+            const V2VantikGameManager &liars = match.Pair.Match(liar); // it took over what was so
+            EXPECT_EQ(liars.GameStateManager->TurnNumber, honest.GameStateManager->TurnNumber);
+            EXPECT_EQ(liars.GamePlayerManager->CurrentPlayer()->PlayerType,
+                      honest.GamePlayerManager->CurrentPlayer()->PlayerType);
+            for (const auto seat : {ClientType::Player1, ClientType::Player2})
+                EXPECT_EQ(liars.GamePlayerManager->GetPlayerWithType(seat)->Points,
+                          honest.GamePlayerManager->GetPlayerWithType(seat)->Points);
+        }
+}
+
+TEST(HostilePlayer, DoesNothingThatIsntDue) {
+    struct Case {
+        const char *What;
+        GameType Game;
+        Engine::PeerMessage Message;
+    };
+    const ClientType nobody = ClientType::Undefined;
+    const Case cases[] = {
+        {"hands back his first turn", GameType::Snooker, MakeMessage(Code::GetSkipTurn)},
+        {"hands back a turn in pool", GameType::EightBall, MakeMessage(Code::GetSkipTurn)},
+        {"places the ball again", GameType::NineBall,
+         MakeMessage(Code::GetEndRepositionServer, Engine::Vector3(0, 0.5, 0))},
+        {"places a carom ball", GameType::Carom,
+         MakeMessage(Code::GetEndRepositionServer, Engine::Vector3(0, 0.5, 0))},
+        {"begins a turn ahead", GameType::Carom, MakeMessage(Code::GetTurnStart, TurnStartData{9, nobody})},
+        {"has won", GameType::Carom,
+         MakeMessage(Code::GetGameResult, GameResultData{GameResultType::Player1Win})},
+        {"says what no device does", GameType::Carom, {29, {}}}};
+    for (const Case &c : cases) {
+        SCOPED_TRACE(c.What);
+        HostilePlayer match(c.Game);
+        ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+        match.Pair.Wait(0.5);
+        match.Liar = match.MayShoot(1);
+        Engine::PeerMessage message = c.Message;
+        if (message.Code == uint8_t(Code::GetGameResult) && match.Liar == 1)
+            message = MakeMessage(Code::GetGameResult, GameResultData{GameResultType::Player2Win});
+        const V2VantikGameManager &honest = match.Pair.Match(1 - match.Liar);
+        const auto before = honest.GetSyncTurnData();
+        const int turn = honest.GameStateManager->TurnNumber;
+        match.Lie(message);
+        match.Pair.Wait(1);
+        EXPECT_TRUE(match.IsThrownOut());
+        EXPECT_EQ(honest.GetSyncTurnData().IsEqualTo(before), SyncMismatchType::OK);
+        EXPECT_EQ(honest.GameStateManager->TurnNumber, turn);
+    }
+}
+
+// The turn of the other one is over when his clock says so.
+TEST(HostilePlayer, CannotCutATurnShort) {
+    HostilePlayer match(GameType::Carom);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+    match.Liar = match.MayShoot(0);
+    const V2StateManager &states = *match.Pair.Match(1 - match.Liar).GameStateManager;
+    const int turn = states.TurnNumber;
+    match.Lie(MakeMessage(Code::GetTimerExpired, turn));
+    match.Pair.Wait(match.Pair.House.TurnTimeOf("", GameType::Carom));
+    EXPECT_EQ(states.TurnNumber, turn);
+    EXPECT_TRUE(match.Pair.WaitFor([&] { return states.TurnNumber > turn; }, 20));
 }
 
 TEST(HostilePlayer, HasNotWonBecauseHeSaysSo) {

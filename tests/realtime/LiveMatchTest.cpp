@@ -36,8 +36,10 @@ struct LiveTable {
     int Shots = 0;
     double Carelessness = 1;
 
-    explicit LiveTable(GameType game) : Pair(game) {
+    explicit LiveTable(GameType game, std::optional<int> target = {}) : Pair(game, 2, target) {
         EXPECT_TRUE(Pair.WaitFor([&] { return HasBegun(); }));
+        if (!target) return;
+        for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->GamePlayerManager->SetMatchScore(*target);
     }
     V2VantikGameManager &Ann() { return Pair.Match(0); }
     V2VantikGameManager &Bob() { return Pair.Match(1); }
@@ -90,13 +92,13 @@ struct LiveTable {
 };
 
 struct LiveMatch : testing::TestWithParam<GameType>, LiveTable {
-    LiveMatch() : LiveTable(GetParam()) {}
+    static constexpr int Target = 3; // points, in carom
+    LiveMatch() : LiveTable(GetParam(), Target) {}
 };
 } // namespace
 
 TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     Carelessness = 0.2;
-    for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->GamePlayerManager->SetMatchScore(3);
     const bool annBroke = Ann().GamePlayerManager->IsItMyTurn();
     while (!IsOver()) {
         ASSERT_TRUE(PlayAShot()) << "after shot " << Shots;

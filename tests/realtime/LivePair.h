@@ -13,9 +13,9 @@ class LiveNet {
     struct Wire : OrdovaServer::LiveLine {
         std::deque<std::string> ToServer;
         std::vector<Engine::PeerLine::News> ToDevice;
-        bool IsLost = false, IsGone = false;     // gone: the device has ended it
+        bool IsLost = false, IsGone = false;      // gone: the device has ended it
         bool IsMute = false, IsAbandoned = false; // nothing comes to the device; it ended without goodbye
-        bool IsHungUp = false, IsClosed = false; // by the server; for it
+        bool IsHungUp = false, IsClosed = false;  // by the server; for it
 
         size_t &Bytes;
         explicit Wire(size_t &bytes) : Bytes(bytes) {}
@@ -121,6 +121,7 @@ private:
 // Ann and Bob, whom the matchmaking brought together.
 struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     static constexpr const char *Names[] = {"Ann", "Bob"};
+    static constexpr int Experience = 1000;
     static inline const std::string MatchId = "0d7e3a52-0000-4000-8000-000000000001";
     OrdovaServer::LivePairing Pairing{Names[0], Names[1]};
     std::vector<OrdovaServer::LiveVerdict> Booked;
@@ -156,6 +157,15 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
         return std::pair(Energy, Energy);
     }
     int Energy = 5; // of each
+    int TargetOf(const OrdovaServer::LivePairing &match) override {
+        return Target ? *Target : LiveHouse::TargetOf(match);
+    }
+    std::optional<int> Target;
+    double TurnTimeOf(const std::string &, Ordova::GameType game) override {
+        OrdovaService::UserData user;
+        user.XP = Experience;
+        return Ordova::MatchReferee::TurnTimeOf(user, game);
+    }
     OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override {
         OrdovaNetwork::SessionItemData items;
         if (player != Names[0]) return items;
@@ -183,8 +193,9 @@ public:
     std::array<MatchWorld, 2> Worlds;
     int Port = 1; // of the server, as they were told
 
-    explicit LivePair(Ordova::GameType game, int devices = 2) {
+    explicit LivePair(Ordova::GameType game, int devices = 2, std::optional<int> target = {}) {
         House.Pairing.GameType = game;
+        House.Target = target;
         Ordova::GameServerLine::Install();
         for (int device = 0; device < devices; ++device) Enter(device);
         Frame();
@@ -231,7 +242,7 @@ public:
         const auto user = [](int number) {
             auto data = std::make_shared<OrdovaService::UserData>();
             data->UserId = data->Name = LiveHouseOfTwo::Names[number];
-            data->XP = 1000;
+            data->XP = LiveHouseOfTwo::Experience;
             return data;
         };
         auto record = std::make_shared<OrdovaService::MatchData>();

@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/BackendTypes.h"
+#include "realtime/wire/GameConstants.h"
 #include "realtime/wire/SessionRecords.h"
 #include <map>
 #include <optional>
@@ -31,10 +32,16 @@ public:
 
     virtual std::string PlayerOf(const std::string &tokenFingerprint) = 0; // user id; empty: nobody's
     virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0; // none once it is booked
+    virtual int TargetOf(const LivePairing &match) { // points that win in carom
+        using namespace OrdovaNetwork::GameConstants;
+        return match.GameType == Ordova::GameType::ThreeCushion ? GetThreeCushionScoreLimit(match.Bet)
+                                                                : GetCaromScoreLimit(match.Bet);
+    }
     // Settles a match. A second call for it answers what the first one did.
     virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;
     virtual std::string AgreeOnRematch(const std::string &matchId) = 0; // the new match's id; empty: refused
-    virtual OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) = 0; // that he wears
+    virtual OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) = 0;   // that he wears
+    virtual double TurnTimeOf(const std::string &player, Ordova::GameType game) = 0; // seconds
     // Takes charges that his shots have used up, by item id.
     virtual LiveRecharge SpendCharges(const std::string &player, const std::map<std::string, int> &spent) = 0;
     // For a higher target score, from each player. Answers what they have left; none: one hasn't enough.

@@ -1,31 +1,21 @@
 #include "server/live/LiveReferee.h"
-#include "ai/ShotTrial.h"
+#include "match/MatchReferee.h"
 #include "match/ReceivedRecords.h"
 #include "realtime/wire/GameConstants.h"
 #include "realtime/wire/Pack.h"
+#include <algorithm>
 
-namespace OrdovaServer {
+namespace OrdovaServer::LiveReferee {
 using namespace OrdovaNetwork;
-
-const SyncTurnData &TableOf(const RuleRecord &record) {
-    return std::visit(
-        [](const auto &rules) -> auto & { return rules.SyncTurnData; }, record);
-}
-
-// ---- What no honest device sends ----
+constexpr auto TableOf = &Ordova::MatchReferee::TableOf;
 
 // By the measure of the other device: what that one passes over, it never answers.
-bool LiveReferee::IsPossible(const HitBallData &shot) {
+bool IsPossible(const HitBallData &shot) {
     return Ordova::ReceivedRecords::IsShot(shot, GameConstants::MaxCuePower);
 }
-bool LiveReferee::IsPossible(const CueSyncData &pose) {
+bool IsPossible(const CueSyncData &pose) {
     return Ordova::ReceivedRecords::IsPose(pose);
 }
-bool LiveReferee::IsOnTable(Engine::Vector3 place) const {
-    return Ordova::ReceivedRecords::IsOnTable(place, Ordova::TableGeometry::Of(mGame));
-}
-
-// ---- Agreement ----
 
 namespace {
 
@@ -42,63 +32,66 @@ void Forget(SnookerRuleData &rules) {
 }
 void Forget(CaromRuleData &) {}
 
-std::string Facts(RuleRecord record) {
+enum class Facts { All, OfTheShot };
+std::string Read(RuleRecord record, Facts which) {
     return std::visit(
-        [](auto &rules) {
+        [which](auto &rules) {
             Forget(rules);
             rules.SyncSent = false;
             rules.SyncTurnData = {};
+            if (which == Facts::OfTheShot) rules.CurrentState = rules.PreviousState = 0;
             return Pack(rules);
         },
         record);
 }
 
+bool IsCueBallInHand(const RuleRecord &record) {
+    return std::visit(
+        [](const auto &rules) {
+            if constexpr (requires { rules.Reposition; }) return rules.Reposition;
+            return false;
+        },
+        record);
+}
+
+// How far the balls are from where they should lie, in units.
+double Distance(const RuleRecord &said, const RuleRecord &own) {
+    constexpr double far = 10; // a ball that isn't there at all
+    const auto &balls = TableOf(said).BallArray, &places = TableOf(own).BallArray;
+    double sum = 0;
+    for (size_t i = IsCueBallInHand(own); i < places.size(); ++i) {
+        const TransformData &one = balls[i], &other = places[i];
+        const bool lie = one.State == BallState::OnTable && other.State == BallState::OnTable;
+        if (lie)
+            sum += std::min(Engine::Length(one.Position - other.Position), far);
+        else if (one.State != other.State)
+            sum += far;
+    }
+    return sum;
+}
+
+// A wrong fact weighs more than all balls together.
+double Error(const RuleRecord &said, const RuleRecord &own) {
+    const bool isJudgedAlike = TableOf(said).CurrentPlayerID == TableOf(own).CurrentPlayerID &&
+                               Read(said, Facts::OfTheShot) == Read(own, Facts::OfTheShot);
+    return Distance(said, own) + (isJudgedAlike ? 0 : 1000);
+}
+
 } // namespace
 
-bool LiveReferee::Agree(const RuleRecord &a, const RuleRecord &b) {
-    return a.index() == b.index() && Facts(a) == Facts(b) &&
+bool Agree(const RuleRecord &a, const RuleRecord &b) {
+    return a.index() == b.index() && Read(a, Facts::All) == Read(b, Facts::All) &&
            TableOf(a).IsEqualTo(TableOf(b)) == SyncMismatchType::OK;
 }
 
-void LiveReferee::Settle(const RuleRecord &record) {
-    mBalls = TableOf(record).BallArray;
-    mShot.reset();
+bool IsTrue(const RuleRecord &said, const RuleRecord &own) {
+    constexpr double rounding = 0.01; // units, of all balls together
+    return Error(said, own) < rounding;
 }
 
-void LiveReferee::Place(Engine::Vector3 cueBall) {
-    if (mBalls.empty()) return;
-    mBalls[0].Position = cueBall;
-    mBalls[0].State = BallState::OnTable;
+int WhoIsRight(const std::array<RuleRecord, 2> &said, const RuleRecord &own) {
+    const double first = Error(said[0], own), second = Error(said[1], own);
+    return first == second ? -1 : second < first;
 }
 
-// Balls that go back on their spots lie elsewhere in both records alike.
-int LiveReferee::WhoIsRight(const std::array<RuleRecord, 2> &records) const {
-    if (!mShot || mBalls.empty()) return -1;
-    const auto *carom = std::get_if<CaromRuleData>(&records[0]);
-    const size_t cueBall = carom && carom->CurrentCueBall == CaromBallType::Yellow ? 1 : 0;
-    Ordova::BallPlaces places;
-    for (const TransformData &ball : mBalls)
-        places.push_back(ball.State == BallState::OnTable ? std::optional(ball.Position) : std::nullopt);
-    if (places.size() != Ordova::TableData::Of(mGame).BallNames.size() || !places[cueBall]) return -1;
-
-    Ordova::ShotTrial trial(mGame);
-    trial.Begin(places, int(cueBall), *mShot, Ordova::ShotTrial::End::Rest, Ordova::ShotTrial::Care::Exact);
-    int work = 100'000'000;
-    if (!trial.Run(work)) return -1;
-
-    constexpr double far = 10; // units; a ball that isn't where it should be at all
-    std::array<double, 2> errors{};
-    for (const int seat : {0, 1}) {
-        const auto &balls = TableOf(records[size_t(seat)]).BallArray;
-        if (balls.size() != places.size()) return 1 - seat;
-        for (size_t i = 0; i < balls.size(); ++i) {
-            const auto &place = trial.Outcome().Balls[i];
-            const bool lies = balls[i].State == BallState::OnTable;
-            const double distance = place && lies ? Engine::Length(balls[i].Position - *place) : far;
-            if (place || lies) errors[size_t(seat)] += std::min(distance, far);
-        }
-    }
-    return errors[0] == errors[1] ? -1 : errors[0] < errors[1] ? 0 : 1;
-}
-
-} // namespace OrdovaServer
+} // namespace OrdovaServer::LiveReferee

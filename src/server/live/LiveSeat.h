@@ -52,10 +52,11 @@ public:
     bool IsAstray = false;
     int TakesOverWith = 0; // the number of messages that it has then; 0: it isn't told yet
 
-    double ExpiredAt = 0; // his clock ran out in this turn; 0: no
-    int Score = 0;
+    double TurnTime = 0;  // seconds that he has
+    double ExpiredAt = 0; // he said that the clock ran out in this turn; 0: no
+    int Points = 0;       // before the shot that both devices are agreeing on
+    int Errors = 0;       // times that his device was wrong
     LiveCharges Charges;
-    std::optional<Ordova::GameResultType> Claim; // who has won
     bool WantsRematch = false;
 
 private:

@@ -16,10 +16,9 @@ constexpr size_t MostWaiting = 100;      // messages
 LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matchId,
                          const LivePairing &pairing, int firstSeat, int id, const double &now)
     : Id(id), KnownAs(std::move(knownAs)), MatchId(std::move(matchId)), FirstSeat(firstSeat), mHouse(house),
-      mPairing(pairing), mNow(now), mReferee(pairing.GameType), mBegan(now),
-      mTarget(pairing.GameType == Ordova::GameType::ThreeCushion
-                  ? GameConstants::GetThreeCushionScoreLimit(pairing.Bet)
-                  : GameConstants::GetCaromScoreLimit(pairing.Bet)) {
+      mPairing(pairing), mNow(now),
+      mJudge(pairing.GameType, {{pairing.Player1, pairing.Player2}, firstSeat, KnownAs}), mBegan(now) {
+    mJudge.SetTarget(house.TargetOf(pairing));
     mSeats[0].Type = ClientType::Player1;
     mSeats[1].Type = ClientType::Player2;
     mSeats[0].UserId = pairing.Player1;
@@ -57,6 +56,7 @@ void LiveSession::Start() {
         seat.Tell(Code::StartGameSession, settings);
         if (KnownAs != MatchId) seat.Tell(Code::GetNewMatchId, MatchId);
         seat.Charges.Read(mHouse.ItemsOf(seat.UserId));
+        seat.TurnTime = mHouse.TurnTimeOf(seat.UserId, mPairing.GameType);
     }
     ExpectRecords();
 }
@@ -106,7 +106,12 @@ void LiveSession::Leave(LiveSeat &seat) {
     seat.Line = nullptr;
     if (!mIsStarted || !mRematchId.empty()) return;
     OtherThan(seat).Tell(Code::GetOpponentQuit);
-    if (!mIsOver) FinishAgainst(seat, false);
+    if (mIsOver) return;
+    if (mJudge.IsRolling()) mJudge.Follow(mJudge.OwnRecord()); // his last shot counts, whatever it brought
+    if (const auto result = mJudge.Result(); result != Ordova::GameResultType::Undefined)
+        Finish({result});
+    else
+        FinishAgainst(seat, false);
 }
 
 // ---- Messages ----
@@ -178,12 +183,11 @@ const LiveSession::Messages &LiveSession::Handlers() {
     using enum V2ServerRpcCode;
     static const Messages messages = [] {
         Messages all;
-        all.On(EndPositionApplied, &LiveSession::OnNotice);
+        all.On(EndPositionApplied, &LiveSession::OnEndPositionApplied);
         all.On(GetEightBallRuleData, &LiveSession::OnRuleData<EightBallRuleData>);
         all.On(GetNineBallRuleData, &LiveSession::OnRuleData<NineBallRuleData>);
         all.On(GetCaromRuleData, &LiveSession::OnRuleData<CaromRuleData>);
         all.On(GetSnookerRuleData, &LiveSession::OnRuleData<SnookerRuleData>);
-        all.On(QuitRequest, &LiveSession::OnNotice);
         all.On(PingServer, &LiveSession::OnPing);
         all.On(GetHitBallServer, &LiveSession::OnHitBall);
         all.On(GetEightBallSyncTurn, &LiveSession::OnSyncTurn<EightBallRuleData>);
@@ -204,8 +208,6 @@ const LiveSession::Messages &LiveSession::Handlers() {
         all.On(GetUpdateUserItems, &LiveSession::OnUpdateUserItems);
         all.On(GetConcede, &LiveSession::OnConcede);
         all.On(GetScore, &LiveSession::OnScore);
-        all.On(GetChatUsed, &LiveSession::OnNotice);
-        all.On(GetMatchScoreOfferResponse, &LiveSession::OnScoreOfferResponse);
         all.On(ConfirmTurnSkip, &LiveSession::OnConfirmTurnSkip);
         all.On(ConfirmSyncApprove, &LiveSession::OnConfirmSyncApprove);
         all.On(GetEndFreeBallServer, &LiveSession::OnEndFreeBall);
@@ -220,12 +222,8 @@ const LiveSession::Messages &LiveSession::Handlers() {
 
 bool LiveSession::IsLagging(const LiveSeat &seat) {
     const LiveSeat &other = OtherThan(seat);
-    return seat.OwesRecord || seat.OwesConfirms > 0 || seat.IsAstray || (other.Claim && !seat.Claim) ||
+    return seat.OwesRecord || seat.OwesConfirms > 0 || seat.IsAstray ||
            seat.Turn.TurnNumber < other.Turn.TurnNumber;
-}
-
-bool LiveSession::IsFalseClaim(const LiveSeat &seat) {
-    return seat.Claim && !OtherThan(seat).Claim && seat.Claim != ResultByTally();
 }
 
 void LiveSession::Tick() {
@@ -246,7 +244,7 @@ void LiveSession::Tick() {
         else if (seat.LaggingSince == 0)
             seat.LaggingSince = mNow;
         else if (mNow - seat.LaggingSince > LongestLag)
-            Leave(IsFalseClaim(OtherThan(seat)) ? OtherThan(seat) : seat);
+            Leave(seat);
     }
     if (mIsOver || !mSeats[0].Line || !mSeats[1].Line) return;
     for (LiveSeat &seat : mSeats) { // is the other device's clock slow?

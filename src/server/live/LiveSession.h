@@ -1,13 +1,14 @@
 #pragma once
+#include "match/MatchReferee.h"
 #include "server/live/LiveHouse.h"
 #include "server/live/LiveReferee.h"
 #include "server/live/LiveSeat.h"
-#include "server/live/LiveTally.h"
 
 namespace OrdovaServer {
 
 // One live match, from the first player who joins until both have left. Each device plays it whole; this
-// passes on what the player on turn does, holds the two in step, and settles what they disagree on.
+// passes on what the player on turn does, holds the two in step, and settles what they disagree on: by its
+// own judge, who follows the match and against whom no device's word stands.
 //
 // Every event at the table (a shot, a placed cue ball, a lost turn) goes to the other device only when that
 // one has dealt with the one before. While a player is away the match stands still; what he missed is told
@@ -22,7 +23,7 @@ public:
 
     const int Id;
     const std::string KnownAs, MatchId;
-    const int FirstSeat; // breaks
+    const int FirstSeat;                         // breaks
     int SeatOf(const std::string &userId) const; // -1: not his match
     bool IsForgotten() const;                    // nobody is left
     bool IsLineOf(int seat, const LiveLine &line) const { return mSeats[size_t(seat)].Line == &line; }
@@ -43,7 +44,6 @@ private:
 
     LiveSeat &OtherThan(const LiveSeat &seat) { return mSeats[&seat == &mSeats[0]]; }
     bool IsLagging(const LiveSeat &seat);
-    bool IsFalseClaim(const LiveSeat &seat); // he says that he has won, alone, and hasn't
 
     void Start();
     void TellOfAbsence(LiveSeat &to, const LiveSeat &away);
@@ -64,7 +64,6 @@ private:
     void OnSkipTurn();
     void OnConfirmTurnSkip();
     void EndTurnByClock(int turn);
-    void OnScore(int score) { Speaker().Score = score; }
 
     // Agreement.
     template <class Rules>
@@ -75,15 +74,14 @@ private:
     bool MayAct(); // whether the speaker may do something at the table now
     void ExpectRecords(bool isPlacement = false);
     void Settle();
-    void SettleTable(const OrdovaNetwork::RuleRecord &truth);
+    void Follow(const OrdovaNetwork::RuleRecord &truth);
     void Approve(LiveSeat &seat);
     void HandOver(const OrdovaNetwork::RuleRecord &record, LiveSeat &to, bool fullSync);
     void SetRight(LiveSeat &astray);
-    bool IsDisputed(); // once too often: the match ends
+    bool IsWrongAgain(LiveSeat &seat); // once too often: he has lost
 
     // The end.
     void OnGameResult(OrdovaNetwork::GameResultData result);
-    Ordova::GameResultType ResultByTally() const;
     void OnLostByTimerExpire();
     void OnConcede();
     void OnRematchRequest();
@@ -102,31 +100,28 @@ private:
     void BookCharges(LiveSeat &seat);
     void TellItems();
     void OnPing() { Speaker().Tell(Code::PongClient); }
-    void OnNotice() {} // for statistics that nobody keeps
+    void OnEndPositionApplied() {}
+    void OnScore(int) {} // the judge counts himself
 
     LiveHouse &mHouse;
     const LivePairing mPairing;
     const double &mNow; // seconds
     std::array<LiveSeat, 2> mSeats;
     int mSpeaker = 0;
-    LiveReferee mReferee;
-    LiveTally mTally;
+    Ordova::MatchReferee mJudge;
     double mBegan, mLastEvent = 0;
     bool mIsStarted = false, mIsOver = false;
     std::optional<LiveVerdict> mVerdict; // it is over once that is booked
     bool mIsPlacement = false;           // the last event: after one, devices go on without approval
-    int mTurns = 0;                      // that may have begun: one after each other event
     int mLastTurnExpired = 0, mLastTurnShot = 0;
-    int mShooter = 0; // seat
-    int mDisputes = 0;
-    int mTrusted = 0; // the seat that was right when they last disagreed
-    struct Offer {    // of a higher target score
+    double mTurnBegan = 0;
+    int mSkips = -1; // the seat that hands the turn back, until the other one agrees
+    struct Offer {   // of a higher target score
         int Score = 0, Energy = 0;
         int From = 0; // seat
         bool IsAccepted = false;
     };
     std::optional<Offer> mOffer; // until it holds, or is declined
-    int mTarget;
     std::string mRematchId;
 };
 

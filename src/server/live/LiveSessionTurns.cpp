@@ -9,20 +9,20 @@ namespace OrdovaServer {
 using namespace OrdovaNetwork;
 using Ordova::GameResultType;
 
-constexpr int MostDisputes = 5;
+constexpr int MostErrors = 5;    // of a device in a match
 constexpr int LongestText = 150; // signs
+constexpr double ClockPlay = 2;  // seconds that a device's clock may be ahead
 
 // ---- Turns ----
 
 void LiveSession::OnTurnStart(TurnStartData turn) {
-    const bool isNew = turn.TurnNumber > Speaker().Turn.TurnNumber;
-    const bool isRolling = mLastTurnShot == Speaker().Turn.TurnNumber && Speaker().OwesRecord;
-    if (isNew && (turn.TurnNumber > mTurns || isRolling)) return Distrust("a turn before its time");
+    const TurnStartData due = mJudge.Turn();
+    if (turn.TurnNumber > due.TurnNumber) return Distrust("a turn before its time");
+    if (turn.TurnNumber > std::max(Speaker().Turn.TurnNumber, Other().Turn.TurnNumber)) mTurnBegan = mNow;
     Speaker().Turn = turn;
     Speaker().ExpiredAt = 0;
     mLastEvent = mNow;
-    const bool conflict = turn.TurnNumber == Other().Turn.TurnNumber && !(turn == Other().Turn);
-    if (conflict) SetRight(mSeats[size_t(1 - mTrusted)]);
+    if (turn.TurnNumber == due.TurnNumber && !(turn == due)) SetRight(Speaker());
 }
 
 bool LiveSession::MayAct() {
@@ -36,10 +36,11 @@ bool LiveSession::MayAct() {
 }
 
 void LiveSession::OnStartReposition() {
-    if (Other().Turn == Speaker().Turn && MayAct()) Other().Tell(Code::GetStartRepositionClient);
+    const bool isDue = Other().Turn == Speaker().Turn && MayAct() && mJudge.IsPlacing();
+    if (isDue) Other().Tell(Code::GetStartRepositionClient);
 }
 void LiveSession::OnRepositionSync(Engine::Vector3 place) {
-    if (MayAct()) Other().Tell(Code::GetRepositionSyncClient, place);
+    if (MayAct() && mJudge.IsPlacing()) Other().Tell(Code::GetRepositionSyncClient, place);
 }
 void LiveSession::OnCueSync(CueSyncData pose) {
     if (!LiveReferee::IsPossible(pose)) return Distrust("an impossible cue");
@@ -47,18 +48,18 @@ void LiveSession::OnCueSync(CueSyncData pose) {
 }
 
 void LiveSession::OnEndReposition(Engine::Vector3 place) {
-    if (!mReferee.IsOnTable(place)) return Distrust("a ball beside the table");
     if (!MayAct()) return;
-    mReferee.Place(place);
+    if (!mJudge.MayPlace(place)) return Distrust("a cue ball that he may not place there");
+    mJudge.Place(place);
     Other().Tell(Code::GetEndRepositionClient, place);
     for (LiveSeat &seat : mSeats) ++seat.OwesConfirms;
     if (IsSnooker(mPairing.GameType)) ExpectRecords(true);
 }
 
 void LiveSession::OnEndFreeBall(int ball) {
-    const bool isBall = ball > int(SnookerBallType::None) && ball <= int(SnookerBallType::Black);
-    if (!IsSnooker(mPairing.GameType) || !isBall) return Distrust("no free ball");
     if (!MayAct()) return;
+    if (!mJudge.MayNominate(ball)) return Distrust("no free ball");
+    mJudge.Nominate(ball);
     for (LiveSeat &seat : mSeats) {
         seat.Tell(Code::GetEndFreeBallClient, ball);
         ++seat.OwesConfirms;
@@ -70,33 +71,39 @@ void LiveSession::OnHitBall(HitBallData shot) {
     if (!LiveReferee::IsPossible(shot)) return Distrust("an impossible shot");
     if (!MayAct()) return;
     if (mLastTurnShot == Speaker().Turn.TurnNumber) return Distrust("a second shot");
-    mReferee.Strike(shot);
+    if (!mJudge.MayStrike()) return Distrust("a shot without a cue ball");
+    mJudge.Strike(shot);
     mLastTurnShot = Speaker().Turn.TurnNumber;
-    mShooter = mSpeaker;
     Other().Tell(Code::GetHitBallClient, shot);
     ExpectRecords();
     if (Speaker().Charges.Spend()) BookCharges(Speaker());
 }
 
-// The clock of the player on turn runs on both devices.
+// The clock of the player on turn runs on both devices. Nobody can shorten the other one's time.
 void LiveSession::OnTimerExpired(int turn) {
     if (turn == mLastTurnExpired) return Speaker().Tell(Code::GetTurnTimerRunout, turn);
     if (turn != Speaker().Turn.TurnNumber || turn <= mLastTurnShot) return; // he has shot just in time
-    Speaker().ExpiredAt = mNow;
+    const double time =
+        mSeats[size_t(mJudge.SeatOnTurn())].TurnTime + (turn == 1 ? GameConstants::FirstBreakBonus : 0);
+    Speaker().ExpiredAt = std::max(mNow, mTurnBegan + time - ClockPlay);
     if (Other().ExpiredAt > 0 && Other().Turn == Speaker().Turn) EndTurnByClock(turn);
 }
 void LiveSession::EndTurnByClock(int turn) {
     mLastTurnExpired = turn;
-    mTally.CountLostTurn(mSeats[0].Turn.CurrentPlayer == ClientType::Player2);
+    mJudge.EndTurnByClock();
     for (LiveSeat &seat : mSeats) seat.Tell(Code::GetTurnTimerRunout, turn);
     ExpectRecords();
 }
 
 void LiveSession::OnSkipTurn() {
-    if (IsSnooker(mPairing.GameType) && MayAct()) Other().Tell(Code::GetTurnSkipConfirm);
+    if (!MayAct()) return;
+    if (!mJudge.MaySkip()) return Distrust("a turn that he can't hand back");
+    mSkips = mSpeaker;
+    Other().Tell(Code::GetTurnSkipConfirm);
 }
 void LiveSession::OnConfirmTurnSkip() {
-    if (!IsSnooker(mPairing.GameType)) return;
+    if (mSkips != 1 - mSpeaker) return; // the clock was quicker
+    mJudge.SkipTurn();
     for (LiveSeat &seat : mSeats) seat.Tell(Code::GetTurnSkipped, Other().Turn.TurnNumber);
     ExpectRecords();
 }
@@ -105,7 +112,7 @@ void LiveSession::OnConfirmTurnSkip() {
 
 void LiveSession::ExpectRecords(bool isPlacement) {
     mIsPlacement = isPlacement;
-    mTurns += !isPlacement;
+    mSkips = -1;
     mLastEvent = mNow;
     for (LiveSeat &seat : mSeats) {
         seat.OwesRecord = true;
@@ -115,6 +122,7 @@ void LiveSession::ExpectRecords(bool isPlacement) {
 
 template <class Rules>
 void LiveSession::OnSyncTurn(Rules rules) {
+    if (!mJudge.IsReadable(rules)) return Distrust("a record of another table");
     if (!Speaker().OwesRecord) return;
     Speaker().OwesRecord = false;
     Speaker().Record = std::move(rules);
@@ -129,16 +137,17 @@ void LiveSession::Settle() {
     const std::array records{*mSeats[0].Record, *mSeats[1].Record};
     for (LiveSeat &seat : mSeats) seat.Record.reset();
     const bool agree = LiveReferee::Agree(records[0], records[1]);
+    int trusted = 0;
     if (!agree) {
-        if (IsDisputed()) return;
-        mTrusted = mReferee.WhoIsRight(records);
-        if (mTrusted < 0) mTrusted = mSeats[0].Turn.CurrentPlayer == ClientType::Player2;
+        trusted = LiveReferee::WhoIsRight(records, mJudge.OwnRecord());
+        if (trusted < 0) trusted = mJudge.SeatOnTurn();
+        if (IsWrongAgain(mSeats[size_t(1 - trusted)])) return;
     }
-    const RuleRecord &truth = records[size_t(mTrusted)];
-    SettleTable(truth);
+    const RuleRecord &truth = records[size_t(trusted)];
+    Follow(truth);
     for (const int seat : {0, 1}) {
         LiveSeat &player = mSeats[size_t(seat)];
-        if (!agree && seat != mTrusted) {
+        if (!agree && seat != trusted) {
             HandOver(truth, player, false);
             ++player.OwesConfirms;
         } else if (!mIsPlacement)
@@ -146,9 +155,9 @@ void LiveSession::Settle() {
     }
 }
 
-void LiveSession::SettleTable(const RuleRecord &truth) {
-    if (mReferee.HasShot()) mTally.Count(mShooter, truth);
-    mReferee.Settle(truth);
+void LiveSession::Follow(const RuleRecord &truth) {
+    for (const int seat : {0, 1}) mSeats[size_t(seat)].Points = mJudge.Points(seat);
+    mJudge.Follow(truth);
 }
 
 void LiveSession::Approve(LiveSeat &seat) {
@@ -157,26 +166,26 @@ void LiveSession::Approve(LiveSeat &seat) {
 }
 
 void LiveSession::HandOver(const RuleRecord &record, LiveSeat &to, bool fullSync) {
-    const SyncTurnData &table = TableOf(record);
+    const SyncTurnData &table = Ordova::MatchReferee::TableOf(record);
     const LiveSeat &current = mSeats[table.CurrentPlayerID == mSeats[1].UserId];
     const auto send = [&](const auto &rules) {
         RuleSyncData<std::remove_cvref_t<decltype(rules)>> sync{rules, {}};
         sync.ResetSyncData = {
-            table.CurrentPlayerID,         table.BallArray,    current.Score,       OtherThan(current).Score,
+            table.CurrentPlayerID,         table.BallArray,    current.Points,      OtherThan(current).Points,
             OtherThan(to).Turn.TurnNumber, rules.CurrentState, rules.PreviousState, rules.SyncSent};
         to.Tell(Code(int(Code::ResetEightBallSyncData) + int(record.index())), sync, fullSync);
     };
     std::visit(send, record);
 }
 
-bool LiveSession::IsDisputed() {
-    if (++mDisputes <= MostDisputes) return false;
-    GiveUp();
+bool LiveSession::IsWrongAgain(LiveSeat &seat) {
+    if (++seat.Errors <= MostErrors) return false;
+    FinishAgainst(seat, false);
     return true;
 }
 
 void LiveSession::SetRight(LiveSeat &astray) {
-    if (astray.IsAstray || IsDisputed()) return;
+    if (astray.IsAstray || IsWrongAgain(astray)) return;
     astray.IsAstray = true;
     astray.TakesOverWith = 0;
     astray.Waiting.clear();
@@ -185,14 +194,12 @@ void LiveSession::SetRight(LiveSeat &astray) {
 
 template <class Rules>
 void LiveSession::OnRuleData(Rules rules, bool fullSync) {
+    if (!mJudge.IsReadable(rules)) return Distrust("a record of another table");
     if (!Other().IsAstray || Other().TakesOverWith > 0) return;
-    if (rules.SyncSent) {
-        SettleTable(rules);
-    } else { // the turn begins again
-        mReferee.Settle(rules);
-        mLastTurnShot = 0;
-    }
-    HandOver(rules, Other(), fullSync);
+    const RuleRecord own = mJudge.OwnRecord(), said = rules;
+    const RuleRecord &truth = LiveReferee::IsTrue(said, own) ? said : own;
+    Follow(truth);
+    HandOver(truth, Other(), fullSync);
     Other().TakesOverWith = Other().SentCount();
 }
 template void LiveSession::OnRuleData(EightBallRuleData, bool);
@@ -220,17 +227,12 @@ void LiveSession::OnConfirmSyncApprove(int received) {
 void LiveSession::OnGameResult(GameResultData result) {
     const auto victory =
         Speaker().Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
-    Speaker().Claim = result.Result;
-    if (result.Result != victory && result.Result != GameResultType::Undefined)
+    if (mJudge.Result() != GameResultType::Undefined)
+        Finish({mJudge.Result()});
+    else if (result.Result == victory)
+        Distrust("no victory");
+    else if (result.Result != GameResultType::Undefined)
         Finish({result.Result}); // nobody lies to lose
-    else if (Other().Claim)
-        Finish({Other().Claim == Speaker().Claim ? result.Result : ResultByTally()});
-}
-GameResultType LiveSession::ResultByTally() const {
-    const int winner = mTally.Winner(mTarget);
-    return winner == 0   ? GameResultType::Player1Win
-           : winner == 1 ? GameResultType::Player2Win
-                         : GameResultType::Undefined;
 }
 void LiveSession::OnLostByTimerExpire() {
     FinishAgainst(Speaker(), true);
@@ -312,9 +314,9 @@ void LiveSession::TellItems() {
 
 void LiveSession::OnScoreOffer(int score, int) {
     const auto offers = GameConstants::GetScoreOffers(mPairing.GameType, mPairing.Bet);
-    const bool isKnown = std::ranges::count(offers, score) && score > mTarget;
+    const bool isKnown = std::ranges::count(offers, score) && score > mJudge.Target();
     if (mOffer || !isKnown) return Speaker().Tell(Code::GetEnergyMatchScoreOfferResponse, false, 0);
-    mOffer = {score, GameConstants::GetEnergyFee(mPairing.GameType, mTarget, score), mSpeaker};
+    mOffer = {score, GameConstants::GetEnergyFee(mPairing.GameType, mJudge.Target(), score), mSpeaker};
     Other().Tell(Code::GetEnergyMatchScoreOffer, score, mOffer->Energy);
 }
 void LiveSession::OnScoreOfferResponse(bool accepted) {
@@ -332,7 +334,7 @@ void LiveSession::RaiseTarget() {
     if (!mOffer || !mOffer->IsAccepted || !mSeats[0].IsIdle() || !mSeats[1].IsIdle()) return;
     const Offer offer = *std::exchange(mOffer, {});
     const auto left = mHouse.TakeEnergy(mPairing.Player1, mPairing.Player2, offer.Energy);
-    if (left) mTarget = offer.Score;
+    if (left) mJudge.SetTarget(offer.Score);
     for (LiveSeat &seat : mSeats) {
         seat.Tell(Code::GetEnergyMatchScoreOfferResponse, left.has_value(), offer.Energy);
         if (left) seat.Tell(Code::GetNewEnergyResponse, &seat == &mSeats[0] ? left->first : left->second);
