@@ -34,6 +34,8 @@ constexpr char PREFS_KEY_POPUP_QUEUE[] = "PopupQueuePrefs"; // JSON list of the 
 constexpr char PREFS_KEY_RATEUS_POPUP_LASTDATE[] = "RateUsPanelLastShownDate"; // text, the day
 constexpr char PREFS_KEY_CHALLENGE_IDENTIFIER[] = "ChallengeIdentifier"; // JSON of the challenge being played
 
+constexpr char PREFS_LAST_SEEN_NEWS[] = "LastSeenNewsLocal"; // text, a moment: 2026-12-25T18:30:00.000Z
+
 constexpr char INVENTORY_NEW_ITEM[] =
     "InventoryNewItem"; // text, "new" until he has seen it; an item's id follows
 

@@ -14,6 +14,8 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
 #include "lobby/RateUsPanel.h"
+#include "social/MailAlerts.h"
+#include "social/NewsPanel.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -38,6 +40,8 @@ void LobbyEntry::LobbyFirstTime() {
     if (mLobby->WebConnection->IsTutorialFinished) {
         AddLoginRewardsToQueue();
         mLobby->WebConnection->PlayerData->UserData->UserSeasonProgressData.IsNewSeasonUser = false;
+        if (NewsPanel::HasUnseenNews(World()))
+            mLobby->WebConnection->PopupQueueManager->AddToQueue({.PanelType = PanelType::NewsPanel}, false);
     }
     UpdateData();
 }
@@ -117,7 +121,7 @@ void LobbyEntry::UpdateData() {
     UserData &user = *connection.PlayerData->UserData;
     PopupQueueManager &popups = *connection.PopupQueueManager;
     mLobby->UpdateTopBar();
-    CheckAlertsLobby();
+    gameObject().Find<MailAlerts>()->UpdateNews();
     for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
         popups.AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
                            .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
@@ -149,12 +153,6 @@ void LobbyEntry::AskForRating() {
         RateUsPanel::IsTime(World().Get<Engine::PreferenceStore>(), std::chrono::system_clock::now()) &&
         std::ranges::none_of(popups.PopupQueue, isQueued))
         popups.AddToQueue({.PanelType = PanelType::RateUs}, false);
-}
-
-void LobbyEntry::CheckAlertsLobby() {
-    if (MainPanel *home = mLobby->Find<MainPanel>())
-        home->SetMailboxMarkerActivity(
-            HasMail || mLobby->WebConnection->PlayerData->UserData->UnreadMailBoxItemCount > 0);
 }
 
 } // namespace UI

@@ -17,12 +17,10 @@ public:
 
     void Begin(LobbyManager &lobbyManager); // the home screen is there
     void SendGetUserDataRequest();          // again and again until it succeeds, unless the player is offline
-    void CheckAlertsLobby();                // is there unread mail or news?
     void AddLoginRewardsToQueue();
 
     // Screens that the player returns to, by the state that the match left. Rooms add theirs.
     std::function<void()> ContinueRanked, ContinueChallenge, ChallengeFailed;
-    bool HasMail = false; // came while the mailbox was closed
 
 private:
     void LobbyFirstTime();

@@ -21,6 +21,7 @@
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
 #include "social/DuelController.h"
+#include "social/MailAlerts.h"
 #include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
@@ -62,6 +63,7 @@ void LobbyManager::EnterLobby() {
     gameObject().Add<Matchmaking>();
     gameObject().Add<LobbyPurchases>();
     gameObject().Add<DuelController>();
+    gameObject().Add<MailAlerts>();
     mEntry = gameObject().Add<LobbyEntry>();
     mEntry->ContinueRanked = [this] {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);

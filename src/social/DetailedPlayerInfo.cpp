@@ -1,9 +1,12 @@
 #include "social/DetailedPlayerInfo.h"
 #include "backend/WebApiConnection.h"
 #include "challenges/V2DivisionManager.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
+#include "foundation/Logger.h"
 #include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
+#include "social/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -11,36 +14,74 @@ using namespace OrdovaService;
 
 void DetailedPlayerInfo::OnCreate() {
     gameObject().Add<RemotePictures>();
+    mEquipment = WornItems(View.Equipment->Object(), WornItems::Whose::Others);
 }
 void DetailedPlayerInfo::Forget() {
     ++mAsked;
 }
 
 void DetailedPlayerInfo::InitData(const std::string &userId, const std::string &shortId) {
-    mPlayerData = {};
-    Show();
+    ResponseGetPlayerDetails({});
+    ShowStatistics({});
+    Owner->WebConnection->Post(Calls::GetPlayerDetails, {userId, shortId, true}, this,
+                               [this, userId, shortId, asked = ++mAsked](const auto &answer) {
+                                   if (asked != mAsked) return;
+                                   if (!answer.Succeeded()) return SayWhyNot(answer.Status);
+                                   ResponseGetPlayerDetails(answer.Data);
+                                   GetStatistics(userId, shortId);
+                                   OnPlayerDetailReceived();
+                               });
+}
+
+void DetailedPlayerInfo::SayWhyNot(ResponseCode why) {
+    const char *words = why == ResponseCode::UserNotFound ? "ID_PlayerIDNotFound" : "ID_ErrorOccurred";
+    Owner->ShowMessageBox({.Title = Localization::Localize("ID_AddFriend"),
+                           .Description = Localization::Localize(words),
+                           .Buttons = {{Localization::Localize("ID_Ok"), {}, MessageBoxButtonData::Yellow}}});
+}
+
+void DetailedPlayerInfo::ResponseGetPlayerDetails(const PlayerDetailData &player) {
+    const WebApiConnection &connection = *Owner->WebConnection;
+    const bool isKnown = !player.DisplayName.empty();
+    mPlayerData = player;
+    ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(connection, player);
+    if (isKnown)
+        ProfileTagPanel::ShowFace(connection, *View.Face, player.ImageUrl);
+    else
+        gameObject().Find<RemotePictures>()->Clear(View.Face->Object());
+    View.Level->SetText(isKnown ? Localization::Localize("ID_Level") + " " + std::to_string(player.Level)
+                                : "");
+    View.Elo->SetText(isKnown ? Localization::Localize("ID_Elo") + " " + std::to_string(int(player.Elo))
+                              : "");
+    View.Division->Picture =
+        isKnown ? V2DivisionManager::GetDivisionSprite(World(), player.DivisionName) : nullptr;
+    mEquipment.Show(player.EquippedItems, connection.Config.ContentHost);
+}
+
+// ---- Statistics ----
+
+void DetailedPlayerInfo::GetStatistics(const std::string &userId, const std::string &shortId) {
     Owner->WebConnection->Post(
-        Calls::GetPlayerDetails, {userId, shortId}, this, [this, asked = ++mAsked](const auto &answer) {
+        Calls::GetPlayerStatistics, {userId, shortId, PlayerStatisticsRequest::EveryGameType}, this,
+        [this, asked = mAsked](const auto &answer) {
             if (asked != mAsked) return;
-            if (!answer.Succeeded()) {
-                const char *why =
-                    answer.Status == ResponseCode::UserNotFound ? "ID_PlayerIDNotFound" : "ID_ErrorOccurred";
-                return Owner->ShowMessageBox({.Title = Localization::Localize("ID_AddFriend"),
-                                              .Description = Localization::Localize(why),
-                                              .Buttons = {{Localization::Localize("ID_Ok")}}});
-            }
-            mPlayerData = answer.Data;
-            OnPlayerDetailReceived();
-            Show();
+            if (!answer.Succeeded())
+                return Logger::LogWarning("A player's statistics didn't come: " +
+                                          std::string(NameOfMember(answer.Status)));
+            if (!answer.Data.PlayerStatistics.empty())
+                ShowStatistics(answer.Data.PlayerStatistics.front().StatsData); // of all disciplines
         });
 }
 
-void DetailedPlayerInfo::Show() {
-    View.Name->SetText(PersonName(mPlayerData.DisplayName));
-    View.Level->SetText(Localization::Localize("ID_Level") + " " + std::to_string(mPlayerData.Level));
-    View.Elo->SetText(Localization::Localize("ID_Elo") + " " + std::to_string(int(mPlayerData.Elo)));
-    View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), mPlayerData.DivisionName);
-    gameObject().Find<RemotePictures>()->Show(*View.Face, {mPlayerData.ImageUrl, true});
+void DetailedPlayerInfo::ShowStatistics(const Statistics &statistics) {
+    while (mStatistics.size() < statistics.size()) mStatistics.emplace_back(View.Facts->Object());
+    for (size_t i = 0; i < mStatistics.size(); ++i) {
+        const bool isUsed = i < statistics.size();
+        mStatistics[i].Root->Object().SetActive(isUsed);
+        if (!isUsed) continue;
+        mStatistics[i].Key->SetKey(statistics[i].first);
+        mStatistics[i].Value->SetText(statistics[i].second);
+    }
 }
 
 } // namespace UI

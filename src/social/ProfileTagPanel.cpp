@@ -3,12 +3,20 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/PlayerDetailData.h"
 #include "backend/contracts/UserData.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
+
+// Those of made-up players lie on the content host.
+static PictureAddress AddressOf(const WebApiConnection &connection, const std::string &imageUrl) {
+    const bool isWhole = imageUrl.empty() || imageUrl.find("://") != imageUrl.npos;
+    return {isWhole ? imageUrl : connection.Config.ContentHost + imageUrl, true};
+}
 
 void ProfileTagPanel::SetField(const std::string &name, Engine::PicturePtr picture) const {
     const std::string shown = PersonName(name);
@@ -21,14 +29,22 @@ void ProfileTagPanel::SetField(const std::string &name, Engine::PicturePtr pictu
 void ProfileTagPanel::InitData(const WebApiConnection &connection, const PlayerDetailData &player) const {
     SetField(player.DisplayName.empty() ? player.Name : player.DisplayName, nullptr);
     if (LevelText) LevelText->SetText(std::to_string(player.Level));
-    auto *pictures = ProfileTexture ? ProfileTexture->Object().FindAbove<RemotePictures>() : nullptr;
-    if (pictures) pictures->Show(*ProfileTexture, {player.ImageUrl, true});
+    const auto show = [](Engine::Image &image, const PictureAddress &address) {
+        if (auto *pictures = image.Object().FindAbove<RemotePictures>()) pictures->Show(image, address);
+    };
+    if (ProfileTexture) show(*ProfileTexture, AddressOf(connection, player.ImageUrl));
     if (!FlagTexture) return;
     const bool isShown = player.IsFlagShown && !player.Location.empty();
     FlagTexture->Object().SetActive(isShown);
-    if (pictures && isShown)
-        pictures->Show(*FlagTexture,
-                       HelperManager::GetFlagUrl(connection.Config.ContentHost, player.Location));
+    if (isShown)
+        show(*FlagTexture, HelperManager::GetFlagUrl(connection.Config.ContentHost, player.Location));
+}
+
+void ProfileTagPanel::ShowFace(const WebApiConnection &connection, Engine::Image &image,
+                               const std::string &imageUrl) {
+    image.Object().FindAbove<RemotePictures>()->Show(
+        image, AddressOf(connection, imageUrl),
+        image.World().Get<Engine::LayoutLibrary>().Pictures.Read("people/guest.png"));
 }
 
 PlayerDetailData ProfileTagPanel::DetailOf(const UserData &player) {

@@ -25,6 +25,9 @@ struct ProfileTagPanel {
 
     void InitData(const WebApiConnection &connection, const OrdovaService::PlayerDetailData &player) const;
     void InitData(const WebApiConnection &connection, const OrdovaService::UserData &player) const;
+    // Somebody's picture alone, where there is room for a large one. A guest's, when he has none.
+    static void ShowFace(const WebApiConnection &connection, Engine::Image &image,
+                         const std::string &imageUrl);
     static OrdovaService::PlayerDetailData DetailOf(const OrdovaService::UserData &player);
     void SetField(const std::string &name, Engine::PicturePtr picture) const; // none: initials
 };

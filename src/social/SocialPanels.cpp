@@ -7,6 +7,11 @@
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
 #include "social/ScanQRPanel.h"
+#include "social/LeaderboardsPanel.h"
+#include "social/MailboxPanel.h"
+#include "social/NewsPanel.h"
+#include "social/ProfilePanel.h"
+#include "social/TrophyEarnedPanel.h"
 
 namespace Ordova {
 
@@ -18,6 +23,11 @@ void AddSocialPanels(PanelRegistry &panels) {
     panels.Add<ChatFlowPanel>(PanelType::ChatFlow);
     panels.Add<AddFriendPanel>(PanelType::AddFriendPanel);
     panels.Add<ScanQRPanel>(PanelType::ScanQRPanel);
+    panels.Add<ProfilePanel>(PanelType::Profile);
+    panels.Add<TrophyEarnedPanel>(PanelType::TrophyEarnedPanel);
+    panels.Add<LeaderboardsPanel>(PanelType::Leaderboards);
+    panels.Add<MailboxPanel>(PanelType::MailboxPanel);
+    panels.Add<NewsPanel>(PanelType::NewsPanel);
 }
 
 } // namespace Ordova

@@ -166,6 +166,7 @@ void GameApplication::EnterFirstScene() {
         EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
     } else
         mScenes.Load(WebApiConnection::IsOfflineModeEnabled ? LobbySceneName : LoadingSceneName);
+    if (mOptions.IsSample()) mPreferences.SetBool(PlayerPrefConstants::NewsKey(), true); // nobody reads them
     if (mOptions.Screen) OpenScreen(*mOptions.Screen);
     if (mOptions.IsSample() && !mOptions.Discipline) LogIn();
 }

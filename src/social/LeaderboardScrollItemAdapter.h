@@ -1,0 +1,40 @@
+#pragma once
+#include "backend/contracts/LeagueData.h"
+#include "foundation/ui/VantikScrollAdapter.h"
+#include "views/Standing.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// The players of a ranking, each with his place, where he comes from and what he is ranked by. The player's
+// own row is lit; while it is out of sight, a copy of it stays in the place that the screen has for it.
+class LeaderboardScrollItemAdapter : public VantikScrollAdapterOf<Views::Standing> {
+public:
+    using Player = OrdovaService::LeagueUserData;
+    enum class Value { Elo, SeasonRank };
+
+    Engine::Ref<Engine::Widget> OwnRowPlace;
+
+    // With trends, unless it is a ranking among friends.
+    void ShowItems(std::vector<Player> players, Value value, bool hasTrends);
+    void OnFrame() override;
+
+protected:
+    void OnRowMade(const Views::Standing &) override {}
+    void UpdateViewsHolder(const Views::Standing &row, int index) override;
+
+private:
+    void Fill(const Views::Standing &row, const Player &player) const;
+    void ShowTrend(const Views::Standing &row, const Player &player) const;
+    std::string ValueOf(const Player &player) const;
+    const std::string &OwnId() const;
+
+    std::vector<Player> mPlayers;
+    Value mValue = Value::Elo;
+    bool mHasTrends = false;
+    int mOwnIndex = -1; // not ranked
+    std::optional<Views::Standing> mOwnRow;
+};
+
+} // namespace UI
+} // namespace Ordova

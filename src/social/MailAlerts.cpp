@@ -1,0 +1,57 @@
+#include "social/MailAlerts.h"
+#include "backend/AccountEvents.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/World.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "social/MailboxPanel.h"
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using PlayerPrefConstants::PREFS_LAST_SEEN_NEWS;
+
+void MailAlerts::OnCreate() {
+    World().Get<AccountEvents>().MailReceived.Add(Engine::Ref<Engine::Component>(this),
+                                                  [this](const UserMailBoxItemData &) { MailReceived(); });
+}
+
+void MailAlerts::MailReceived() {
+    MailboxPanel *mailbox = World().Get<LobbyManager>().Find<MailboxPanel>();
+    if (mailbox && mailbox->IsActive) return mailbox->GetUserMailBoxItemsRequest();
+    HasMail = true;
+    Check();
+}
+
+void MailAlerts::UpdateNews() {
+    const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
+    const auto seen = Engine::ReadDateTime(World().Get<Engine::PreferenceStore>().Text(PREFS_LAST_SEEN_NEWS));
+    UnreadNews = player.UserData->NewsData;
+    if (seen)
+        std::erase_if(UnreadNews, [&seen](const NewsItemData &news) { return news.InsertDate <= *seen; });
+    Check();
+}
+
+void MailAlerts::Check() {
+    auto &lobby = World().Get<LobbyManager>();
+    const int unread = lobby.WebConnection->PlayerData->UserData->UnreadMailBoxItemCount;
+    lobby.Find<MainPanel>()->SetMailboxMarkerActivity(HasMail || unread > 0 || !UnreadNews.empty());
+}
+
+void MailAlerts::AllRead() {
+    World().Get<AccountEvents>().UnreadMail.clear();
+    HasMail = false;
+    UnreadNews.clear();
+    const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
+    const DateTime now = std::chrono::system_clock::now() - player.TimeDif; // as news are dated
+    auto &store = World().Get<Engine::PreferenceStore>();
+    store.SetText(PREFS_LAST_SEEN_NEWS, Engine::WriteDateTime(now));
+    store.Save();
+    Check();
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,26 @@
+#pragma once
+#include "backend/contracts/MailBoxData.h"
+#include "backend/contracts/NewsData.h"
+#include "foundation/VantikBehaviour.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Knows what is new in the mailbox while that is closed, letters and news, and marks the way there at home
+// until it has been read. Sits on the lobby's object.
+class MailAlerts : public VantikBehaviour {
+public:
+    bool HasMail = false; // a letter came
+    std::vector<OrdovaService::NewsItemData> UnreadNews;
+
+    void OnCreate() override;
+    void UpdateNews(); // the player's record has newer ones
+    void Check();      // the mark at home
+    void AllRead();    // the mailbox closes
+
+private:
+    void MailReceived();
+};
+
+} // namespace UI
+} // namespace Ordova

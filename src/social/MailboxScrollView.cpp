@@ -1,0 +1,173 @@
+#include "social/MailboxScrollView.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/PlayerDetailData.h"
+#include "challenges/V2DivisionManager.h"
+#include "engine/core/World.h"
+#include "engine/ui/LayoutLibrary.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/PersonName.h"
+#include "season/VantikPassMissionScrollItemAdapter.h"
+#include "social/ProfileTagPanel.h"
+#include "views/Looks.h"
+#include <cstdlib>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using Kind = NotificationMailBoxItemType;
+
+static std::string Say(const std::string &key) {
+    return Localization::Localize(key);
+}
+
+void MailboxScrollView::ShowItems(std::vector<Letter> letters) {
+    mLetters = std::move(letters);
+    ChangeItemCountTo(int(mLetters.size()));
+}
+
+void MailboxScrollView::OnRowMade(const Views::Letter &row) {
+    mRows.push_back(row);
+    const Engine::Ref<Engine::Component> self = this;
+    row.Delete->Clicked.Add(self, [this, row] {
+        if (const int i = IndexOf(row); i >= 0) Deleted(Letter(mLetters[size_t(i)])); // the list changes
+    });
+    row.Ok->Clicked.Add(self, [this, row] {
+        const int i = IndexOf(row);
+        if (i < 0) return;
+        const Letter letter = mLetters[size_t(i)]; // the list may change
+        (letter.ItemType == MailBoxItemType::Reward ? Collected : Accepted)(letter);
+    });
+    row.Root->Events().Exited.Add(self, [this, row](const Engine::Pointer &) { LeaveRow(row); });
+    for (Engine::Button *button : {static_cast<Engine::Button *>(row.Ok.Get()), row.Delete.Get()})
+        button->Events().Deselected.Add(self, [this, row] { LeaveRow(row); });
+}
+
+void MailboxScrollView::LeaveRow(const Views::Letter &row) {
+    const int i = IndexOf(row);
+    if (i < 0 || !row.New->Object().ActiveSelf()) return;
+    row.New->Object().SetActive(false);
+    Read(mLetters[size_t(i)]);
+}
+
+void MailboxScrollView::UpdateViewsHolder(const Views::Letter &row, int index) {
+    const Letter &letter = mLetters[size_t(index)];
+    row.New->Object().SetActive(IsUnread(letter));
+    row.Words->SetText(TextOf(letter));
+    ShowPicture(row, letter);
+    ShowButtons(row, letter);
+    UpdateExpiry(row, letter);
+}
+
+// ---- What can be done ----
+
+void MailboxScrollView::ShowButtons(const Views::Letter &row, const Letter &letter) const {
+    const bool isReward = letter.ItemType == MailBoxItemType::Reward;
+    const bool isAccepted = AcceptedIds.count(letter.Id) > 0;
+    row.Ok->Object().SetActive(letter.ItemType != MailBoxItemType::Notification);
+    row.Ok->Interactable = !isAccepted && !BusyIds.count(letter.Id);
+    row.Ok->SetLook(Looks::Gift, isReward);
+    row.Ok->NameText()->SetKey(isReward ? "ID_Claim" : isAccepted ? "ID_Accepted" : "ID_Accept");
+    row.Delete->Object().SetActive(!isReward); // gifts are claimed
+}
+
+// ---- What it says ----
+
+std::string MailboxScrollView::TextOf(const Letter &letter) const {
+    if (letter.ItemType == MailBoxItemType::Notification) return TextOfNotification(letter);
+    if (letter.ItemType == MailBoxItemType::FriendRequest)
+        return FormatText(Say("ID_XSentYouFriendRequest"), PersonName(letter.DescriptionParameter));
+    const ItemDetailData reward = letter.RewardData.value_or(ItemDetailData());
+    const std::string gift = Say("ID_ClaimYourGift");
+    const auto amount = [&gift](const char *key, int count) {
+        return gift + ": " + FormatText(Say(key), FormatText("{0:n0}", count));
+    };
+    if (reward.ItemData) return gift + ": " + Say(letter.DescriptionParameter);
+    if (reward.ChipAmount) return amount("ID_AmountChips", reward.ChipAmount);
+    if (reward.GoldAmount) return amount("ID_AmountGold", reward.GoldAmount);
+    if (reward.StarAmount) return amount("ID_AmountStar", reward.StarAmount);
+    return gift;
+}
+
+std::string MailboxScrollView::TextOfNotification(const Letter &letter) const {
+    const std::string &what = letter.DescriptionParameter;
+    if (!letter.NotificationMailBoxItemType) return FormatText(Say("ID_YouReceivedX"), Say(what));
+    switch (*letter.NotificationMailBoxItemType) {
+    case Kind::FriendRequestAccepted: return FormatText(Say("ID_RequestAccepted"), PersonName(what));
+    case Kind::LevelUp: return FormatText(Say("ID_ReachedLevel"), what);
+    case Kind::TrophyGained: return FormatText(Say("ID_XGained"), Say("ID_" + what));
+    case Kind::TournamentInfo: return Say(what);
+    default: break;
+    }
+    const bool isUp = *letter.NotificationMailBoxItemType == Kind::DivisionUp;
+    const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
+    const DivisionData *division = V2DivisionManager::GetDivision(divisions, std::atoi(what.c_str()));
+    if (!division) return "";
+    return FormatText(Say(isUp ? "ID_DivisionUp" : "ID_DivisionDown"),
+                      int(isUp ? division->MinElo : division->MaxElo), division->DivisionName);
+}
+
+// ---- Its picture ----
+
+void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &letter) {
+    const std::string &host = mWebConnection->Config.ContentHost, &what = letter.DescriptionParameter;
+    const auto kind = letter.NotificationMailBoxItemType;
+    const bool isPerson =
+        letter.ItemType == MailBoxItemType::FriendRequest ||
+        (letter.ItemType == MailBoxItemType::Notification && kind == Kind::FriendRequestAccepted);
+    row.Face->Object().SetActive(isPerson);
+    row.Picture->Object().SetActive(!isPerson);
+    if (isPerson) {
+        PlayerDetailData person;
+        person.DisplayName = what;
+        person.ImageUrl = letter.ItemImageUrl;
+        return ProfileTagPanel{{}, {}, row.Face, {}}.InitData(*mWebConnection, person);
+    }
+    std::string url;
+    Engine::PicturePtr own;
+    if (letter.ItemType == MailBoxItemType::Reward && letter.RewardData)
+        url = HelperManager::GetImageUrl(host, HelperManager::GetItemDetailImageName(*letter.RewardData));
+    else if (kind == Kind::TrophyGained)
+        url = HelperManager::GetTrophyUrl(host, what);
+    else if (kind == Kind::TournamentInfo)
+        url = letter.ItemImageUrl;
+    else if (kind == Kind::LevelUp)
+        own = World().Get<Engine::LayoutLibrary>().Pictures.Read("level-up.png");
+    else if (kind)
+        own = V2DivisionManager::GetDivisionSprite(World(), std::atoi(what.c_str()));
+    else if (!letter.ItemImageUrl.empty())
+        url = HelperManager::GetImageUrl(host, letter.ItemImageUrl);
+    VantikScrollAdapter::ShowPicture(*row.Picture, url, own);
+}
+
+// ---- How long it lasts ----
+
+static std::string TimeText(std::chrono::system_clock::duration left) {
+    using namespace std::chrono;
+    constexpr int daysOfMonth = 30;
+    const int all = int(duration_cast<days>(left).count()), months = all / daysOfMonth;
+    const auto count = [](int number, const char *one, const char *more) {
+        return std::to_string(number) + " " + Say(number == 1 ? one : more);
+    };
+    if (all > daysOfMonth) return count(months, "ID_Month", "ID_Months");
+    if (all > 0) return count(all, "ID_Day", "ID_Days");
+    return VantikPassMissionScrollItemAdapter::GetTimerString(left);
+}
+
+void MailboxScrollView::UpdateExpiry(const Views::Letter &row, const Letter &letter) const {
+    row.Expires->Object().SetActive(letter.ExpireDate.has_value());
+    if (!letter.ExpireDate) return;
+    const auto end = *letter.ExpireDate + mWebConnection->PlayerData->TimeDif;
+    row.Expires->SetText(FormatText(Say("ID_ExpiresInX"), TimeText(end - std::chrono::system_clock::now())));
+}
+
+void MailboxScrollView::OnFrame() {
+    for (const Views::Letter &row : mRows)
+        if (const int i = IndexOf(row); i >= 0 && i < int(mLetters.size()))
+            UpdateExpiry(row, mLetters[size_t(i)]);
+}
+
+} // namespace UI
+} // namespace Ordova
