@@ -61,7 +61,7 @@ void TakeBackRequest(Visit &visit, const std::string &userId, const std::string 
 
 static GetUserMailBoxItemsResponse GetMail(Visit &visit, const std::string &) {
     auto &letters = MailboxOf(visit, visit.From().UserId).Letters;
-    GetUserMailBoxItemsResponse answer{letters};
+    GetUserMailBoxItemsResponse answer{{letters.rbegin(), letters.rend()}}; // the newest first
     for (Letter &letter : letters) letter.ItemRead = true;
     return answer;
 }

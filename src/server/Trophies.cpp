@@ -96,7 +96,8 @@ static void GiveOfMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
     if (outcome.IsChampion) GiveReached(visit, account, Trophy::Reason::Champion, 0, 1);
 }
 
-// Stars come from many sides, and the pass from the shop: whenever a game asks for the player's record.
+// Stars come from many sides, and the pass from the shop: whenever a game asks for the player's record or
+// trophies.
 static void GiveOfSeason(Visit &visit, Account &account) {
     constexpr int starsOfRank = 10;
     const UserSeasonProgressData &season = account.User.UserSeasonProgressData;
@@ -113,6 +114,7 @@ static void GiveOfSeason(Visit &visit, Account &account) {
 // ---- What games hear ----
 
 static std::vector<TrophyItemData> GetTrophies(Visit &visit, const Nothing &) {
+    GiveOfSeason(visit, visit.Player());
     std::vector<TrophyItemData> all;
     const Trophies &trophies = visit.Mine<Trophies>();
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) all.push_back(trophies.Tell(trophy));

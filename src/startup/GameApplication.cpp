@@ -166,7 +166,8 @@ void GameApplication::EnterFirstScene() {
         EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
     } else
         mScenes.Load(WebApiConnection::IsOfflineModeEnabled ? LobbySceneName : LoadingSceneName);
-    if (mOptions.IsSample()) mPreferences.SetBool(PlayerPrefConstants::NewsKey(), true); // nobody reads them
+    if (!mWindow || mOptions.IsSample()) // nobody reads them
+        mPreferences.SetBool(PlayerPrefConstants::NewsKey(), true);
     if (mOptions.Screen) OpenScreen(*mOptions.Screen);
     if (mOptions.IsSample() && !mOptions.Discipline) LogIn();
 }

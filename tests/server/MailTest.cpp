@@ -97,7 +97,7 @@ TEST_F(MailTest, WhoAsksForSomethingHearsOfHisTrophyAtOnce) {
         SendMail(visit, Ann.UserId, letter);
     });
     const auto letters = Letters();
-    ASSERT_TRUE(Ann.Ask(Calls::CollectMailReward, {letters.back().Id}).Succeeded());
+    ASSERT_TRUE(Ann.Ask(Calls::CollectMailReward, {letters.front().Id}).Succeeded());
     EXPECT_EQ(PushesOf("OnTrophyGained").size(), 3u) << "levels 10, 20 and 50";
     EXPECT_THAT(Ann.Data().EarnedTrophies, IsEmpty());
 }

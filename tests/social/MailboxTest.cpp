@@ -1,0 +1,163 @@
+#include "backend/RequestPipeline.h"
+#include "backend/contracts/MailBoxData.h"
+#include "engine/storage/PreferenceStore.h"
+#include "foundation/PlayerPrefConstants.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "lobby/MessageBoxPanel.h"
+#include "lobby/RewardPopupPanel.h"
+#include "lobby/TopBar.h"
+#include "server/Friends.h"
+#include "server/Mail.h"
+#include "social/MailAlerts.h"
+#include "social/MailboxPanel.h"
+#include "support/GameAtHome.h"
+
+using namespace Ordova;
+using namespace OrdovaService;
+
+namespace {
+struct MailboxTest : GameAtHome {
+    template <class Panel>
+    void Arrive() { // it is on top, and has what it asked for
+        ASSERT_TRUE(Ann.WaitFor([this] {
+            auto &lobby = Ann.The<LobbyManager>();
+            return dynamic_cast<Panel *>(lobby.CurrentPanel()) && !lobby.IsShowHideAnimationActive() &&
+                   !Game.World().Get<RequestPipeline>().IsWaiting();
+        })) << typeid(Panel).name();
+        Ann.Wait(0.1);
+    }
+    void OpenMailbox() {
+        Press<MainPanel>(&Views::Home::Mailbox);
+        Arrive<MailboxPanel>();
+    }
+    void GoHome() {
+        Press<TopBar>(&Views::TopBar::Back);
+        Arrive<MainPanel>();
+    }
+    bool IsMarked() { return Ann.The<MainPanel>().View.MailMarker->Object().Active(); }
+
+    // What a letter shows: its words, and what its buttons say.
+    std::string Letter(int index) {
+        const Engine::Widget *row = Ann.The<MailboxPanel>().View.Letters->RowOf(index);
+        if (!row) return "none";
+        std::vector<Engine::Text *> texts;
+        row->Object().FindAll(texts);
+        std::string shown;
+        for (Engine::Text *text : texts)
+            if (text->Object().Active() && !text->Shown().empty())
+                shown += (shown.empty() ? "" : " | ") + text->Shown();
+        const auto *face = row->Object().FindBelow<Avatar>();
+        return shown + (face->Object().Active() ? " | " + face->Initials : "");
+    }
+    Engine::Button &ButtonOf(int index, bool isDelete) {
+        std::vector<Engine::Button *> buttons;
+        Ann.The<MailboxPanel>().View.Letters->RowOf(index)->Object().FindAll(buttons);
+        return *buttons.at(isDelete ? 1 : 0);
+    }
+    void AskAsBen() { // who has an account, too
+        Server.Visit([this](OrdovaServer::Visit &visit) {
+            visit.Of<OrdovaServer::Account>("ben").User.UserId = "ben";
+            visit.Of<OrdovaServer::Relations>(User().UserId).Requests = {"ben"};
+            UserMailBoxItemData letter;
+            letter.ItemType = MailBoxItemType::FriendRequest;
+            letter.DescriptionParameter = "<b>Ben</b>\n";
+            letter.RequesterUserId = "ben";
+            OrdovaServer::SendMail(visit, User().UserId, letter);
+        });
+    }
+    void Fail(const std::string &path) { // once
+        Server.Order({ServerAtTest::Fault::Kind::Status, "api/" + path, 200, R"({"Status":0})"});
+    }
+};
+} // namespace
+
+TEST_F(MailboxTest, WhatIsNewIsMarkedAtHomeUntilItWasRead) {
+    ASSERT_TRUE(Ann.WaitFor([this] { return IsMarked(); })) << "a gift, and news";
+    OpenMailbox();
+    GoHome();
+    EXPECT_FALSE(IsMarked());
+    AskAsBen();
+    ASSERT_TRUE(Ann.WaitFor([this] { return IsMarked(); }));
+    OpenMailbox();
+    EXPECT_EQ(Ann.The<MailboxPanel>().View.NewMail->Shown(), "+1");
+    GoHome();
+    EXPECT_FALSE(IsMarked());
+
+    // Moments are kept as the news have them, wherever the player is and whatever he speaks.
+    auto &store = Game.World().Get<Engine::PreferenceStore>();
+    const std::string key = PlayerPrefConstants::PREFS_LAST_SEEN_NEWS;
+    EXPECT_TRUE(store.Text(key).ends_with("Z")) << store.Text(key);
+    auto &alerts = Ann.The<MailAlerts>();
+    const auto &news = User().NewsData;
+    ASSERT_GE(news.size(), 2u);
+    for (const auto &[seen, unread] : {std::pair(Engine::WriteDateTime(news[1].InsertDate), 1u),
+                                       {Engine::WriteDateTime(news[0].InsertDate), 0u},
+                                       {std::string("yesterday"), unsigned(news.size())}}) {
+        store.SetText(key, seen);
+        alerts.UpdateNews();
+        EXPECT_EQ(alerts.UnreadNews.size(), unread) << seen;
+        EXPECT_EQ(IsMarked(), unread > 0);
+    }
+}
+
+TEST_F(MailboxTest, AGiftIsClaimedAndGone) {
+    const auto before =
+        User().Chips + User().Gold + int64_t(User().UserItems.size()) + User().GetUserTicketCount();
+    OpenMailbox();
+    EXPECT_THAT(Letter(0),
+                testing::AllOf(testing::HasSubstr("A gift for you: "), testing::HasSubstr("Claim")));
+    Ann.Tap(ButtonOf(0, false));
+    Arrive<RewardPopupPanel>();
+    EXPECT_GT(User().Chips + User().Gold + int64_t(User().UserItems.size()) + User().GetUserTicketCount(),
+              before);
+    Press<RewardPopupPanel>(&Views::Received::Continue);
+    Arrive<MailboxPanel>();
+    EXPECT_EQ(Letter(0), "none");
+    EXPECT_TRUE(Ann.The<MailboxPanel>().View.Nothing->Object().Active());
+}
+
+TEST_F(MailboxTest, ARequestIsAcceptedWhenTheServerSaysSo) {
+    AskAsBen();
+    OpenMailbox();
+    EXPECT_EQ(Letter(0), "<b>Ben</b> wants to be your friend. | Accept | <");
+    Fail(Calls::UpdateRelation.Path);
+    Ann.Tap(ButtonOf(0, false));
+    Arrive<MessageBoxPanel>();
+    Ann.The<LobbyManager>().Back();
+    Arrive<MailboxPanel>();
+    EXPECT_EQ(Letter(0), "<b>Ben</b> wants to be your friend. | Accept | <");
+
+    Ann.Tap(ButtonOf(0, false));
+    Arrive<MailboxPanel>();
+    EXPECT_EQ(Letter(0), "<b>Ben</b> wants to be your friend. | Accepted | <");
+    Server.Visit([this](OrdovaServer::Visit &visit) {
+        EXPECT_TRUE(OrdovaServer::AreFriends(visit, "ben", User().UserId));
+    });
+    GoHome();
+    OpenMailbox();
+    EXPECT_THAT(Letter(0), testing::HasSubstr("gift"));
+}
+
+TEST_F(MailboxTest, ARowShowsNothingOfWhatItShowedBefore) {
+    AskAsBen();
+    OpenMailbox();
+    const std::string gift = Letter(1);
+    Ann.Tap(ButtonOf(0, true));
+    Arrive<MailboxPanel>();
+    EXPECT_EQ(Letter(0), gift);
+    EXPECT_EQ(Letter(1), "none");
+    GoHome(); // now the server knows it
+    Server.Visit([this](OrdovaServer::Visit &visit) {
+        EXPECT_THAT(visit.Of<OrdovaServer::Relations>(User().UserId).Requests, testing::IsEmpty());
+    });
+}
+
+TEST_F(MailboxTest, WhatFailedIsAskedAgain) {
+    Fail(Calls::GetMail.Path);
+    OpenMailbox();
+    EXPECT_EQ(Letter(0), "none");
+    GoHome();
+    OpenMailbox();
+    EXPECT_THAT(Letter(0), testing::HasSubstr("gift"));
+}

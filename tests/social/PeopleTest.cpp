@@ -1,0 +1,118 @@
+#include "backend/RequestPipeline.h"
+#include "backend/contracts/LeaderboardData.h"
+#include "backend/contracts/PlayerDetailData.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "lobby/TopBar.h"
+#include "social/DetailedPlayerInfo.h"
+#include "social/LeaderboardsPanel.h"
+#include "social/ProfilePanel.h"
+#include "support/GameAtHome.h"
+#include "views/FriendDetail.h"
+#include <algorithm>
+
+using namespace Ordova;
+using namespace OrdovaService;
+
+namespace {
+struct PeopleTest : GameAtHome {
+    void Settle() {
+        int still = 0;
+        ASSERT_TRUE(Ann.WaitFor([&] {
+            const bool isBusy = Game.World().Get<RequestPipeline>().IsWaiting() ||
+                                Ann.The<LobbyManager>().IsShowHideAnimationActive();
+            still = isBusy ? 0 : still + 1;
+            return still > 20;
+        }));
+    }
+    void Fail(const std::string &path) { // once
+        Server.Order({ServerAtTest::Fault::Kind::Status, "api/" + path, 200, R"({"Status":0})"});
+    }
+    void Hold(const std::string &path) { // the next answer comes when it is let go
+        Server.Order({ServerAtTest::Fault::Kind::LateAnswer, "api/" + path});
+    }
+    void GoHome() {
+        Press<TopBar>(&Views::TopBar::Back);
+        Settle();
+    }
+    void Befriend(const std::string &id, const std::string &name) {
+        Server.Visit([&](OrdovaServer::Visit &visit) {
+            auto &user = visit.Of<OrdovaServer::Account>(id).User;
+            user.UserId = id;
+            user.DisplayName = name;
+        });
+    }
+};
+} // namespace
+
+TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
+    Server.Visit([this](OrdovaServer::Visit &visit) { // a season's last rank: the first of all trophies
+        visit.PlayerById(User().UserId).User.UserSeasonProgressData.TotalStarsGained = 1000;
+    });
+    Fail(Calls::GetPlayerStatistics.Path);
+    Press<TopBar>(&Views::TopBar::Profile);
+    Settle();
+    auto &view = Ann.The<ProfilePanel>().View;
+    const auto &cells = view.Trophies->Object().Children();
+    Server.Do([&](auto &server) { EXPECT_EQ(cells.size(), server.TheWorld.Catalogue.Trophies.size()); });
+    ASSERT_FALSE(cells.empty());
+    std::vector<Engine::Text *> texts;
+    cells.front()->FindAll(texts);
+    EXPECT_EQ(texts.back()->Shown(), "Season rank 100 x1");
+    EXPECT_EQ(view.Figures->Count(), 0);
+
+    GoHome();
+    Press<TopBar>(&Views::TopBar::Profile); // what failed is asked again
+    Settle();
+    EXPECT_EQ(view.Figures->Count(), 7) << "all games, and each of them";
+}
+
+TEST_F(PeopleTest, ARankingShowsWhereThePlayerStands) {
+    Fail(Calls::GetLeaderboard.Path);
+    Press<MainPanel>(&Views::Home::Ranking);
+    Settle();
+    auto &view = Ann.The<LeaderboardsPanel>().View;
+    EXPECT_EQ(view.Players->Count(), 0);
+    GoHome();
+    Press<MainPanel>(&Views::Home::Ranking); // what failed is asked again
+    Settle();
+    ASSERT_GT(view.Players->Count(), 10);
+    EXPECT_TRUE(view.OwnRow->Object().Active()) << "he is far below";
+    view.Players->ScrollTo(view.Players->Count() - 1);
+    Ann.Wait(0.1);
+    EXPECT_FALSE(view.OwnRow->Object().Active()) << "his row is in sight";
+
+    Ann.Tap(*view.Friends);
+    Settle();
+    EXPECT_TRUE(view.Nothing->Object().Active());
+    EXPECT_EQ(view.Players->Count(), 0);
+}
+
+TEST_F(PeopleTest, LateDetailsNeitherFillAnothersCardNorOpenItAgain) {
+    Befriend("ben", "Ben");
+    Befriend("cem", "Cem");
+    const Views::FriendDetail view(Ann.The<LobbyManager>().PanelsRoot());
+    auto &info = view.Root->Object().Add<DetailedPlayerInfo>([&](DetailedPlayerInfo &card) {
+        card.View = view;
+        card.Owner = Ann.The<LobbyManager>();
+    });
+    int received = 0;
+    info.OnPlayerDetailReceived.Add(Engine::Ref<Engine::Component>(&info), [&] { ++received; });
+    Hold(Calls::GetPlayerDetails.Path);
+    info.InitData("ben", "");
+    Ann.Wait(0.2);
+    info.InitData("cem", "");
+    ASSERT_TRUE(Ann.WaitFor([&] { return received == 1; }));
+    Server.LetGo();
+    Settle();
+    EXPECT_EQ(view.Name->Shown(), "Cem");
+    EXPECT_EQ(received, 1);
+
+    Hold(Calls::GetPlayerDetails.Path);
+    info.InitData("ben", "");
+    Ann.Wait(0.2);
+    info.Forget();
+    Server.LetGo();
+    Settle();
+    EXPECT_EQ(received, 1);
+}
