@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/ResponseResult.h"
 #include "backend/contracts/LoginRequest.h"
+#include <functional>
 
 namespace OrdovaService {
 struct LoginResponse;
@@ -17,8 +18,13 @@ public:
     bool IsLinkAccount = false;
 
     virtual ~ILoginConnection() = default;
+    virtual bool IsAvailable() const { return true; } // false: it can't work on this device
     // Lets the player sign in there. Ends with LoginCoordinator::SendLoginRequest, or with OnLoginFailed.
     virtual void SignIn() = 0;
+    virtual void SignOut() {} // of the other service; the next login asks there again
+    // Lets him sign in only to learn who he is there, for linking accounts. "": he didn't.
+    using UserIdHandler = std::function<void(const std::string &userId)>;
+    virtual void GetUserId(UserIdHandler told) { told(""); }
     virtual bool ReadyForConnection() const = 0; // signed in: a request can be made
     virtual void RetryConnection() = 0;          // asked instead, when it isn't
     virtual OrdovaService::LoginRequest GetLoginRequest() const = 0;

@@ -4,6 +4,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
+#include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 
 namespace Ordova {
@@ -17,13 +18,19 @@ void LoginCoordinator::Offer(LoginProvider provider, Maker make) {
     mMakers[provider] = std::move(make);
 }
 
-void LoginCoordinator::SetActiveConnection(LoginProvider provider) {
-    CurrentLoginProvider = provider;
+ILoginConnection *LoginCoordinator::ConnectionOf(LoginProvider provider) {
     const auto make = mMakers.find(provider);
-    if (make == mMakers.end()) return;
+    if (make == mMakers.end()) return nullptr;
     auto &connection = mConnections[provider];
     if (!connection) connection = make->second(Connection());
-    ActiveConnection = connection.get();
+    return connection.get();
+}
+void LoginCoordinator::SetActiveConnection(LoginProvider provider) {
+    CurrentLoginProvider = provider;
+    if (ILoginConnection *const connection = ConnectionOf(provider)) ActiveConnection = connection;
+}
+void LoginCoordinator::SignOut() {
+    for (const auto &[provider, connection] : mConnections) connection->SignOut();
 }
 
 void LoginCoordinator::InitLoginProvider(LoginProvider provider) {
@@ -95,6 +102,15 @@ void LoginCoordinator::OnLoginFailed(ResponseCode code, std::optional<LoginProvi
 void LoginCoordinator::OnGameDataResponseReceived() {
     Connection().SaveGameData();
     GameDataResponseReceived();
+}
+
+std::string LoginCoordinator::GetProviderLocalizedName(LoginProvider provider) {
+    switch (provider) {
+    case LoginProvider::Facebook: return Localization::Localize("ID_Facebook");
+    case LoginProvider::Google: return Localization::Localize("ID_Google");
+    case LoginProvider::Apple: return Localization::Localize("ID_GameCenter");
+    default: return "";
+    }
 }
 
 void LoginCoordinator::SaveLoginProviderToPrefs(LoginProvider provider) {

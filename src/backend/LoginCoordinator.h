@@ -30,6 +30,8 @@ public:
                   std::optional<Engine::DateTime>>
         LoginFailed; // the last: when the backend's maintenance ends
     Engine::Event<> LoginTimeout;
+    // The account there and the one of this device could become one. SendMergeRequest answers.
+    Engine::Event<> MergeOffered;
     Engine::Event<> GameDataResponseReceived; // all that a login gives is there
 
     using Maker = std::function<std::unique_ptr<ILoginConnection>(WebApiConnection &)>;
@@ -42,6 +44,8 @@ public:
     void SendLoginRequest(LoginProvider provider, bool linkAccount); // once he is signed in there
     void SendMergeRequest(bool mergeApproved);
     void SetActiveConnection(LoginProvider provider);
+    ILoginConnection *ConnectionOf(LoginProvider provider); // nullptr: nobody offers it
+    void SignOut();                                         // of all other services
     void BeginLoginTimer();
     void HoldLoginTimer(); // in this frame: a question of ours waits for the player
 
@@ -51,7 +55,8 @@ public:
                        std::optional<Engine::DateTime> maintenanceTime = {});
     void OnGameDataResponseReceived();
 
-    void SaveLoginProviderToPrefs(LoginProvider provider); // the next start uses it at once
+    void SaveLoginProviderToPrefs(LoginProvider provider);               // the next start uses it at once
+    static std::string GetProviderLocalizedName(LoginProvider provider); // "": a guest
 
     void OnFrame() override;
 

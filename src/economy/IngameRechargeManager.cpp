@@ -67,13 +67,7 @@ void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &
     for (const RechargedItemInformation &recharged : answer.P1AutoRechargedItems) {
         for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
             if (item.ItemData.ItemId == recharged.Id) item.Amount = item.ItemData.ItemType.ItemValue;
-        const bool isGold = recharged.RechargeType == PriceType::Gold;
-        constexpr double seconds = 4;
-        mGameManager->IngameUIManager->SetAsideMessage(
-            FormatText(Localization::Localize("ID_AutoRechargeNotification"),
-                       Localization::Localize(recharged.Description), recharged.RechargeAmount,
-                       Localization::Localize(isGold ? "ID_Gold" : "ID_Chips")),
-            seconds);
+        mGameManager->IngameUIManager->TellOfRecharge(recharged);
     }
     UpdateEquipment();
     if (!answer.P1ChargeFailedItems.empty()) GetOutOfChargeItems(answer.P1ChargeFailedItems);

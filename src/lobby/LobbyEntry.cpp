@@ -11,6 +11,7 @@
 #include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
 #include "lobby/RateUsPanel.h"
@@ -43,6 +44,7 @@ void LobbyEntry::LobbyFirstTime() {
         if (NewsPanel::HasUnseenNews(World()))
             mLobby->WebConnection->PopupQueueManager->AddToQueue({.PanelType = PanelType::NewsPanel}, false);
     }
+    World().Get<AccountLinks>().TellOfSuccess();
     UpdateData();
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyBackgroundMusic.h"
@@ -59,6 +60,7 @@ void LobbyManager::EnterLobby() {
     mBackgroundMusic = gameObject().Child("LobbyBackgroundMusic").Add<LobbyBackgroundMusic>();
     mBackgroundMusic->Initialize(*WebConnection->SettingsManager);
     gameObject().Add<SessionWatch>();
+    gameObject().Add<AccountLinks>();
     gameObject().Add<MatchEntries>();
     gameObject().Add<Matchmaking>();
     gameObject().Add<LobbyPurchases>();

@@ -9,6 +9,7 @@
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/GamePadAdapter.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FreeChips.h"
 #include "lobby/LobbyEntry.h"
@@ -81,8 +82,8 @@ void MainPanel::BindButtons() {
     View.ArtChallenges->Picture = pictures.Read("sign-challenges.png");
     View.ArtMinigames->Picture = pictures.Read("sign-minigames.png");
     View.Market->Object().SetActive(false); // opens with a later season
-    View.Facebook->Object().SetActive(false);
-    View.Google->Object().SetActive(false); // no account can be linked here
+    OfferAccount(*View.Facebook, LoginProvider::Facebook);
+    OfferAccount(*View.Google, LoginProvider::Google);
     View.Offers->Object().SetActive(false); // there are none yet
     View.Rewards->Object().Add<FreeChips>([this](FreeChips &chips) {
         chips.View = View;
@@ -107,6 +108,15 @@ void MainPanel::BindButtons() {
         {GamePadActionType::Info, View.Equipment}};
     for (const auto &[key, button] : keys)
         if (button->Object().Active()) pad.AddGamepadAction(key, [button = button] { button->Click(); });
+}
+
+void MainPanel::OfferAccount(Engine::Button &button, LoginProvider provider) {
+    auto &accounts = World().Get<AccountLinks>();
+    button.Object().SetActive(accounts.IsOffered(provider) && !accounts.IsLinked(provider));
+    button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, &accounts, provider] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        accounts.AccountAction(provider);
+    });
 }
 
 void MainPanel::Go(const Way &way) {

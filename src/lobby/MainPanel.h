@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/PlayerObjectiveData.h"
+#include "foundation/BackendTypes.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/Home.h"
 
@@ -40,6 +41,7 @@ private:
     static const std::vector<Way> &Ways();
 
     void BindButtons();
+    void OfferAccount(Engine::Button &button, LoginProvider provider); // to link it
     void Go(const Way &way);
     void ShowPass(int index); // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);

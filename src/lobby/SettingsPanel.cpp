@@ -11,6 +11,7 @@
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/GamePadAdapter.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/LanguageList.h"
 
 namespace Ordova {
@@ -102,6 +103,9 @@ void SettingsPanel::ListenToRows() {
     View.DeviceId->SetText(HelperManager::GetDeviceId());
     View.PlayOffline->Clicked.Add(this, &SettingsPanel::AskToPlayOffline);
 
+    OfferAccount(*View.RowGoogle, *View.Google, LoginProvider::Google);
+    OfferAccount(*View.RowFacebook, *View.Facebook, LoginProvider::Facebook);
+
     const auto &pages = mWebConnection->Config.Pages;
     View.Social->Object().SetActive(false); // until one is offered
     OfferPage(*View.RowFollowUs, *View.FollowUs, pages.Facebook);
@@ -128,6 +132,16 @@ void SettingsPanel::OfferPage(Engine::Widget &row, Engine::Button &button, const
     button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, address] {
         mOwner->PlaySound(SoundType::MenuClick, true);
         World().Get<VantikUrlManager>().OpenUrl(address);
+    });
+}
+
+void SettingsPanel::OfferAccount(Engine::Widget &row, Engine::Button &button, LoginProvider provider) {
+    auto &accounts = World().Get<AccountLinks>();
+    row.Object().SetActive(accounts.IsOffered(provider));
+    if (accounts.IsLinked(provider)) button.Object().FindBelow<Engine::Text>()->SetKey("ID_LogOut");
+    button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, &accounts, provider] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        accounts.AccountAction(provider);
     });
 }
 

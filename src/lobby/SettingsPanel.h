@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/BackendTypes.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/Settings.h"
 
@@ -30,6 +31,7 @@ private:
     void Listen(Engine::Toggle &toggle, std::function<void(bool)> apply);
     void Listen(Engine::Slider &slider, Engine::Text &percent, std::function<void(double)> apply);
     void OfferCopy(Engine::Button &button, const Engine::Text &value);
+    void OfferAccount(Engine::Widget &row, Engine::Button &button, LoginProvider provider);
     void OfferPage(Engine::Widget &row, Engine::Button &button, const std::string &address);
 
     void ReadSettings(); // into the controls, which tell nobody of it

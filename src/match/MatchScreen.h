@@ -24,6 +24,9 @@ public:
         SetInfoMessageNoWait(header, message, seconds, false);
     }
     virtual void SetAsideMessage(const std::string &, double /*seconds*/) {} // only if nothing else shows
+    // In passing. The header says what happened, as a text key.
+    virtual void TellOfRecharge(const OrdovaService::RechargedItemInformation &,
+                                const char * /*header*/ = "ID_ItemRecharged") {}
     virtual void HideInfoMessage() {}                        // unless it says why a turn was lost
     virtual void DropWaitingMessages() {}                    // the one that shows stays
     virtual double TurnMessageDuration() const { return 5; } // seconds of "your turn"
@@ -35,7 +38,7 @@ public:
     virtual void SetMenuButtonInteraction(bool) {}
     virtual void NotifyTurnStart() {} // of the player whose turn it is
     virtual void NotifyPracticeTurnStart() {}
-    virtual void NotifyShot() {}      // this device's player made it
+    virtual void NotifyShot() {}       // this device's player made it
     virtual void SetItemModifiers() {} // the worth of this player's equipment, to the controls
     virtual void UpdateItemStats() {}  // to the equipment of the player whose turn it is
     virtual void OpenGameOverWindow(const OrdovaNetwork::V2GameOverData &) {}

@@ -10,6 +10,7 @@
 #include "engine/ui/Selectable.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
+#include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/HoldingHand.h"
 #include "foundation/Localization.h"
@@ -37,6 +38,7 @@
 #include "match_ui/V2ChatController.h"
 #include "match_ui/V2PracticeController.h"
 #include "realtime/wire/GameConstants.h"
+#include "startup/services/NotificationManager.h"
 #include "table/SynchronizedAimLine.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
@@ -193,6 +195,15 @@ void IngameUIManager::SetFoulMessage(const std::string &header, const std::strin
 }
 void IngameUIManager::SetAsideMessage(const std::string &message, double seconds) {
     CenterMessage->ShowAside({"", message, seconds});
+}
+void IngameUIManager::TellOfRecharge(const OrdovaService::RechargedItemInformation &item,
+                                     const char *header) {
+    const auto say = [](const std::string &key) { return Localization::Localize(key); };
+    if (auto *toasts = World().Try<NotificationManager>())
+        toasts->ShowNotification(
+            {say(header),
+             FormatText(say("ID_AutoRechargeNotification"), say(item.Description), item.RechargeAmount,
+                        say("ID_" + std::string(NameOfMember(item.RechargeType))))});
 }
 void IngameUIManager::HideInfoMessage() {
     CenterMessage->HideMessage();

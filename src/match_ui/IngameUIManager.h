@@ -66,6 +66,8 @@ public:
                               bool isBackgroundActive) override;
     void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
     void SetAsideMessage(const std::string &message, double seconds) override;
+    void TellOfRecharge(const OrdovaService::RechargedItemInformation &item,
+                        const char *header = "ID_ItemRecharged") override;
     void HideInfoMessage() override;
     // A sheet that lies below the board, when it is open: all that are, and the words, keep clear of each
     // other.

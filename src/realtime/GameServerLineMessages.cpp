@@ -169,14 +169,7 @@ void GameServerLine::GetTurnTimerRunout(int turnNumber) {
 }
 
 void GameServerLine::GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items) {
-    constexpr double seconds = 3;
-    for (const auto &item : items)
-        Screen().SetInfoMessage(
-            Localization::Localize("ID_ItemRecharged"),
-            FormatText(Localization::Localize("ID_AutoRechargeNotification"),
-                       Localization::Localize(item.Description), item.RechargeAmount,
-                       Localization::Localize("ID_" + std::string(NameOfMember(item.RechargeType)))),
-            seconds);
+    for (const auto &item : items) Screen().TellOfRecharge(item);
 }
 
 template <class Rules>

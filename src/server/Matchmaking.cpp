@@ -5,6 +5,7 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
+#include <set>
 
 // Finds opponents: other people who search at the same time, and after a while the computer.
 namespace OrdovaServer {
@@ -23,6 +24,7 @@ struct Search {
 };
 struct Queue { // who searches, by user id
     std::map<std::string, Search> Searches;
+    std::set<std::string> Left; // who left; one of their questions may still be on its way
 };
 } // namespace
 
@@ -76,11 +78,14 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
     Account &player = visit.Player();
     const std::string &userId = player.User.UserId;
     EndInviteOf(visit, userId);
-    auto &searches = visit.TheWorld().Memory<Queue>().Searches;
+    auto &[searches, left] = visit.TheWorld().Memory<Queue>();
     if (request.Cancelled) {
         searches.erase(userId);
+        left.insert(userId);
         return ResponseCode::MatchCancelled;
     }
+    if (request.FirstTime) left.erase(userId);
+    if (left.contains(userId)) return ResponseCode::MatchCancelled;
     if (!MayPlay(player, request.MatchFlag)) return ResponseCode::NotAllowed;
     if (player.User.EnergyCount < 1) return ResponseCode::InsufficientEnergy;
 

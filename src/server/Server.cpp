@@ -97,6 +97,7 @@ void Server::CutHubLines() {
 
 HttpReply Server::Answer(const HttpQuery &query) {
     mIdleSeconds = 0;
+    if (OnQuery) OnQuery(query);
     const std::string area = query.Path.substr(0, query.Path.find('/'));
     const std::string rest = query.Path.substr(std::min(area.size() + 1, query.Path.size()));
     if (area == "api") {

@@ -1,6 +1,8 @@
 #pragma once
 #include "server/Faults.h"
+#include "server/Http.h"
 #include "server/World.h"
+#include <functional>
 #include <memory>
 
 namespace OrdovaServer {
@@ -35,6 +37,7 @@ public:
     bool EndsWhenIdle = true;
     bool IsTalkative = false; // logs each call, but not what it or its answer contained: that may be secret
     OrdovaServer::Faults Faults;
+    std::function<void(const HttpQuery &)> OnQuery; // tests read along
     void CutHubLines();
 
 private:

@@ -26,8 +26,9 @@
 #include "match_ui/MatchSceneBuilder.h"
 #include "match/V2VantikGameManager.h"
 #include "startup/LoadingManager.h"
+#include "startup/login/FacebookConnection.h"
+#include "startup/login/GoogleConnection.h"
 #include "startup/login/GuestConnection.h"
-#include "startup/login/PlatformSignIn.h"
 #include "startup/login/SimulatedConnection.h"
 #include "startup/services/OutsideServices.h"
 #include "table/look/CueLook.h"
@@ -149,7 +150,9 @@ void GameApplication::MakeRootObjects() {
         login.SaveLoginProviderToPrefs(LoginProvider::Simulated);
     }
     login.Offer(LoginProvider::Guest, [](auto &root) { return std::make_unique<GuestConnection>(root); });
-    login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<PlatformSignIn>(root); });
+    login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<GoogleConnection>(root); });
+    login.Offer(LoginProvider::Facebook,
+                [](auto &root) { return std::make_unique<FacebookConnection>(root); });
     DownloadAILevels(*mConnection);
     mWorld.Get<ServerAtHome>().IsKnown(); // else it starts now, while the window opens
 }

@@ -8,10 +8,12 @@
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Canvas.h"
+#include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
@@ -41,6 +43,7 @@ void LoadingManager::Initialize() {
     login.LoginRequestSent.Add(this, [this] { mView->SetStatus("ID_ConnectingToServer"); });
     login.LoginSuccess.Add(this, &LoadingManager::WebApiConnection_LoginSuccess);
     login.LoginFailed.Add(this, &LoadingManager::WebApiConnection_LoginFailed);
+    login.MergeOffered.Add(this, &LoadingManager::OfferMerge);
     login.LoginTimeout.Add(this, [this] { WebApiConnection_LoginFailed(ResponseCode::Timeout, {}, {}); });
     login.GameDataResponseReceived.Add(this, [this] { mIsGameDataReceived = true; });
     AskForPermissions();
@@ -78,7 +81,13 @@ void LoadingManager::ShowMessageBox(const MessageBoxData &data) {
 
 void LoadingManager::CheckLoginPanel() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
-    const auto &store = World().Get<Engine::PreferenceStore>();
+    auto &store = World().Get<Engine::PreferenceStore>();
+    for (const auto provider : {LoginProvider::Google, LoginProvider::Facebook})
+        if (store.Text(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER) == NameOfMember(provider)) {
+            store.Delete(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER);
+            World().Get<LoginCoordinator>().BeginLoginTimer();
+            return World().Get<LoginCoordinator>().SendLoginRequest(provider, true);
+        }
     const int64_t saved = store.Int(PlayerPrefConstants::VersionedLoginKey(), -1);
     World().Get<LoginCoordinator>().InitLoginProvider(saved < 0 ? LoginProvider::Google
                                                                 : LoginProvider(saved));
@@ -101,17 +110,34 @@ void LoadingManager::WebApiConnection_LoginSuccess() {
 void LoadingManager::Explain(const char *title, const std::string &description,
                              std::vector<MessageBoxButtonData> buttons, size_t cross) {
     mView->SetStatus("ID_LoginFailed");
-    for (MessageBoxButtonData &button : buttons)
+    Ask({.Title = Say(title), .Description = description, .Buttons = std::move(buttons)}, cross);
+}
+void LoadingManager::Ask(MessageBoxData question, std::optional<size_t> cross) {
+    for (MessageBoxButtonData &button : question.Buttons)
         button.ClickEvent = [this, action = std::move(button.ClickEvent)] {
             mProblem.reset();
             ShowWhatWaits();
             action();
         };
-    mProblem = {.Title = Say(title),
-                .Description = description,
-                .Buttons = buttons,
-                .CloseAction = buttons[cross].ClickEvent};
+    if (cross) question.CloseAction = question.Buttons[*cross].ClickEvent;
+    mProblem = std::move(question);
     ShowWhatWaits();
+}
+
+// The account that he signed in with has been used before, and so has this device's.
+void LoadingManager::OfferMerge() {
+    auto &login = World().Get<LoginCoordinator>();
+    const auto answer = [&login](bool approved) {
+        return [&login, approved] { login.SendMergeRequest(approved); };
+    };
+    MessageBoxData question{
+        .Title = Say("ID_LinkAccountTitle"),
+        .Description = FormatText(Say("ID_LinkNewAccountDescription"),
+                                  LoginCoordinator::GetProviderLocalizedName(login.CurrentLoginProvider)),
+        .Buttons = {{Say("ID_NewAccount"), answer(false), MessageBoxButtonData::Yellow},
+                    {Say("ID_LinkAccountButton"), answer(true)}}};
+    AccountLinks::ShowReward(World(), question);
+    Ask(std::move(question), {});
 }
 
 void LoadingManager::ShowWhatWaits() {
@@ -199,10 +225,8 @@ bool LoadingManager::IsReady() const {
 }
 
 void LoadingManager::OnFrame() {
-    if (mIsAskedToQuit)
-        World().Get<LoginCoordinator>().HoldLoginTimer();
-    else if (!mLoadingLevel && IsReady())
-        LoadLobby();
+    if (mIsAskedToQuit || mProblem) World().Get<LoginCoordinator>().HoldLoginTimer();
+    if (!mIsAskedToQuit && !mLoadingLevel && IsReady()) LoadLobby();
 }
 
 void LoadingManager::LoadLobby() {

@@ -36,6 +36,8 @@ private:
     // without an answer.
     void Explain(const char *title, const std::string &description, std::vector<MessageBoxButtonData> buttons,
                  size_t cross = 1);
+    void Ask(MessageBoxData question, std::optional<size_t> cross);
+    void OfferMerge();
     void RetryBackendLogin();
     void RestartGame(); // the store's page, for a newer one
     bool IsReady() const;

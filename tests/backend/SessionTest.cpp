@@ -1,3 +1,4 @@
+#include "backend/OwnedItems.h"
 #include "backend/AccountEvents.h"
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
@@ -90,6 +91,10 @@ TEST_F(SessionTest, ItemsExpireByThisDevicesClockHoweverTheyArrive) {
         Account.Connection.SetUserData(Account.Ask(Calls::GetUserData, "getuserdata").Data);
         EXPECT_NEAR(double(late().count()), 90, 5);
     }
+    bool came = false;
+    World.Get<OwnedItems>().SendGetUserItemsRequest(&Account.Connection, [&] { came = true; });
+    Account.WaitFor([&] { return came; });
+    EXPECT_NEAR(double(late().count()), 90, 5);
 }
 
 TEST_F(SessionTest, BalancesAreWide) {

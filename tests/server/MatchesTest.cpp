@@ -41,8 +41,9 @@ struct Matches : testing::Test {
         });
     }
 
-    auto Search(TestPlayer &player, Bet bet, bool cancelled = false) {
+    auto Search(TestPlayer &player, Bet bet, bool cancelled = false, bool firstTime = true) {
         MatchRequest request;
+        request.FirstTime = firstTime;
         request.MatchFlag = MatchRequest::PackFlags(GameType::EightBall, bet);
         request.Cancelled = cancelled;
         return player.Ask(Calls::RegisterMatch, request);
@@ -188,6 +189,17 @@ TEST_F(Matches, TwoWhoSearchForTheSameMeet) {
     EXPECT_EQ(winner.XP, data.P1XP);
     EXPECT_EQ(loser.XP, data.P2XP);
     EXPECT_GT(data.P1XpDif, data.P2XpDif);
+}
+
+// Games ask over several lines at once: a question may overtake the one that takes it back.
+TEST_F(Matches, WhoLeftTheQueueIsNotPutBackByALateQuestion) {
+    World.LivePort = 4000;
+    TestPlayer other(World);
+    Search(Player, Bet::Casual);
+    Search(Player, Bet::Casual, true);
+    EXPECT_EQ(Search(Player, Bet::Casual, false, false).Status, ResponseCode::MatchCancelled);
+    EXPECT_EQ(Search(other, Bet::Casual).Status, ResponseCode::MatchNotFound) << "met somebody who has gone";
+    EXPECT_EQ(Search(Player, Bet::Casual).Status, ResponseCode::Success) << "he may search again";
 }
 
 TEST_F(Matches, TheComputerReplacesOnlyWhoNeverCame) {

@@ -1,6 +1,9 @@
 #include "backend/Connectivity.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "backend/contracts/AccountData.h"
 #include "startup/AllPanels.h"
+#include "startup/login/FacebookConnection.h"
+#include "startup/services/PlatformAccount.h"
 #include "lobby/LobbyScene.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
@@ -23,8 +26,8 @@ TEST(LoadingTest, AFirstStartEndsInTheLobbyWithoutAQuestion) {
 }
 
 TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
-    struct Silent : PlatformSignIn { // the platform's question stays open
-        using PlatformSignIn::PlatformSignIn;
+    struct Silent : GoogleConnection { // the platform's question stays open
+        using GoogleConnection::GoogleConnection;
         void SignIn() override {}
     };
     for (const bool answers : {true, false}) {
@@ -38,6 +41,73 @@ TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
         game.WaitFor([&] { return game.IsInLobby(); });
         EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Guest);
         EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Google));
+    }
+}
+
+// Where a platform has accounts, its player is asked twice, and a known one once.
+TEST(LoadingTest, SigningInAtThePlatformIsTriedForAWhile) {
+    const struct {
+        bool IsKnown, Refuses;
+        int Asked;
+        double Ends; // seconds after it began
+    } cases[] = {{false, true, 2, 3.5}, {true, true, 1, 3}, {false, false, 1, 0.5}};
+    for (const auto &[isKnown, refuses, asked, ends] : cases) {
+        StartOfGame game;
+        auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
+        auto &login = game.Ui.Get<LoginCoordinator>();
+        account.IsThere = true;
+        account.Refuses = refuses;
+        if (isKnown) login.SaveLoginProviderToPrefs(LoginProvider::Google);
+        double begin = -1, end = -1;
+        login.LoginRequestSent.Add([&] {
+            if (end < 0) end = game.Ui.RealTime();
+        });
+        game.WaitFor([&] {
+            if (begin < 0 && login.CurrentLoginProvider == LoginProvider::Google) begin = game.Ui.RealTime();
+            return game.IsInLobby();
+        });
+        EXPECT_EQ(std::ranges::count(account.Asked, "authenticate"), asked);
+        EXPECT_NEAR(end - begin, ends, 0.1);
+        EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Guest); // this backend knows no such accounts
+    }
+}
+
+TEST(LoadingTest, AnAccountWithProgressOfItsOwnIsAskedAbout) {
+    for (const bool links : {true, false}) {
+        StartOfGame game;
+        auto &network = *game.Connection->Object().Find<NoSocialNetwork>();
+        network.IsThere = true;
+        auto &login = game.Ui.Get<LoginCoordinator>();
+        login.Offer(LoginProvider::Facebook,
+                    [](auto &root) { return std::make_unique<FacebookConnection>(root); });
+        login.SaveLoginProviderToPrefs(LoginProvider::Facebook);
+        ResponseResult<LoginResponse> offer;
+        offer.Status = ResponseCode::SuccessWithMergeRequest;
+        offer.Data.MergeRewardData = std::make_shared<ItemDetailData>();
+        offer.Data.MergeRewardData->ChipAmount = 500;
+        game.Server.Order({.Path = std::string("api/") + Calls::Login.Path,
+                           .Status = 200,
+                           .Body = Engine::WriteJson(offer)});
+        std::string answer;
+        game.Server.Do([&](OrdovaServer::Server &server) {
+            server.OnQuery = [&](const OrdovaServer::HttpQuery &query) {
+                if (query.Path == std::string("api/") + Calls::MergeAccount.Path) answer = query.Body;
+            };
+        });
+        game.WaitFor([&] { return game.IsAsked(); });
+        EXPECT_EQ(game.Box().View.Title->Shown(), Localization::Localize("ID_LinkAccountTitle"));
+        EXPECT_EQ(game.Box().View.LineText->Shown(), "+500");
+        game.Buttons()[links]->Click();
+        game.WaitFor([&] {
+            std::string sent;
+            game.Server.Do([&](OrdovaServer::Server &) { sent = answer; });
+            return !sent.empty();
+        });
+        const auto merge = Engine::ReadJson<MergeAccountRequest>(answer);
+        ASSERT_TRUE(merge);
+        EXPECT_EQ(merge->MergeApproved, links);
+        EXPECT_EQ(merge->DeviceId, GuestIdentity());
+        game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
     }
 }
 

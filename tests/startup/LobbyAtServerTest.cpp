@@ -5,12 +5,15 @@
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyEntry.h"
 #include "lobby/LobbyScene.h"
+#include "lobby/MainPanel.h"
 #include "lobby/RateUsPanel.h"
 #include "lobby/SettingsPanel.h"
 #include "server/Account.h"
 #include "server/Visit.h"
 #include "startup/AllPanels.h"
+#include "startup/login/FacebookConnection.h"
 #include "support/StartOfGame.h"
+#include <set>
 using namespace Ordova;
 using namespace OrdovaService;
 
@@ -66,6 +69,74 @@ TEST_F(LobbyAtServer, OpensWithTheLastKnownRecordAndGoesOnAsking) {
     EXPECT_NEAR(Game.Ui.RealTime() - begin, LobbyEntry::LongestWait, 0.5);
     EXPECT_NE(User().Chips, 777);
     Game.WaitFor([this] { return User().Chips == 777; });
+}
+
+// Whoever has it has the account.
+TEST_F(LobbyAtServer, TheGuestsSecretTravelsWithHisLoginsAlone) {
+    std::set<std::string> all, telling;
+    Game.Server.Do([&, secret = GuestIdentity()](OrdovaServer::Server &server) {
+        server.OnQuery = [&, secret](const OrdovaServer::HttpQuery &query) {
+            std::string sent = query.Path + query.Token + query.Id + query.Body;
+            for (const auto &[name, value] : query.Fields) sent += value;
+            all.insert(query.Path);
+            if (sent.find(secret) != sent.npos) telling.insert(query.Path);
+        };
+    });
+    Game.Connection->LogOut(false); // and in again
+    Game.Ui.RunFrames(2);
+    Game.WaitFor([this] { return Game.IsInLobby(); });
+    Game.Ui.Run(1);
+    ComeBackFromMatch();
+    Game.WaitFor([&] { return !IsWaiting(); });
+    Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_GE(all.size(), 5u);
+    EXPECT_EQ(telling, std::set<std::string>{std::string("api/") + Calls::Login.Path});
+}
+
+TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
+    const auto home = [this] { return &Lobby().Find<MainPanel>()->View; };
+    EXPECT_FALSE(home()->Facebook->Object().ActiveSelf());
+    auto &network = *Game.Connection->Object().Find<NoSocialNetwork>();
+    network.IsThere = true;
+    Game.Ui.Get<LoginCoordinator>().Offer(
+        LoginProvider::Facebook, [](auto &root) { return std::make_unique<FacebookConnection>(root); });
+    ComeBackFromMatch();
+    Game.WaitFor([&] { return !IsWaiting(); });
+    ASSERT_TRUE(home()->Facebook->Object().ActiveSelf());
+
+    const auto press = [this](const char *title, bool last) {
+        Game.WaitFor([&] { return Game.Open<LobbyManager>() != nullptr; });
+        const auto &box = Game.Open<LobbyManager>()->View;
+        EXPECT_EQ(box.Title->Shown(), Localization::Localize(title));
+        (last ? box.Second : box.First)->Click();
+    };
+    network.Refuses = true;
+    home()->Facebook->Click();
+    Game.WaitFor([&] { return Game.Open<LobbyManager>() != nullptr; });
+    EXPECT_EQ(Game.Open<LobbyManager>()->View.Title->Shown(), Localization::Localize("ID_Error"));
+    Lobby().Back();
+    Game.Ui.Run(1);
+
+    network.Refuses = false;
+    std::vector<std::string> logins;
+    Game.Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const OrdovaServer::HttpQuery &query) {
+            if (query.Path == std::string("api/") + Calls::Login.Path) logins.push_back(query.Body);
+        };
+    });
+    home()->Facebook->Click();
+    press("ID_LinkAccountTitle", true);
+    Game.Ui.RunFrames(2);
+    Game.WaitFor([&] {
+        bool asked = false;
+        Game.Server.Do([&](OrdovaServer::Server &) { asked = !logins.empty(); });
+        return asked;
+    });
+    Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    const auto login = Engine::ReadJson<LoginRequest>(logins.front());
+    ASSERT_TRUE(login && login->FBLoginData);
+    EXPECT_TRUE(login->LinkAccount);
+    EXPECT_EQ(login->FBLoginData->FBId, "ann");
 }
 
 TEST_F(LobbyAtServer, WhatThePlayerWearsIsTakenBackWhenItIsRefused) {

@@ -14,7 +14,7 @@
 #include "lobby/MessageBoxPanel.h"
 #include "startup/LoadingManager.h"
 #include "startup/login/GuestConnection.h"
-#include "startup/login/PlatformSignIn.h"
+#include "startup/login/GoogleConnection.h"
 #include "startup/services/OutsideServices.h"
 #include "support/ServerAtTest.h"
 #include "support/TestInterface.h"
@@ -49,7 +49,7 @@ struct StartOfGame {
         login.Offer(Ordova::LoginProvider::Guest,
                     [](auto &root) { return std::make_unique<Ordova::GuestConnection>(root); });
         login.Offer(Ordova::LoginProvider::Google,
-                    [](auto &root) { return std::make_unique<Ordova::PlatformSignIn>(root); });
+                    [](auto &root) { return std::make_unique<Ordova::GoogleConnection>(root); });
         Ordova::RegisterLoadingScene(Ui.Scenes, [this] { HasQuit = true; });
         Ui.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
         Ui.Scenes.Load(Ordova::LoadingSceneName);

@@ -40,6 +40,15 @@ void IngamePurchases::Ask(const char *title, const char *question, const char *a
 
 // ---- Recharging ----
 
+static void TellOfPurchase(IngameUIManager &interface, const BuyItemResponse &answer) {
+    if (answer.BuyData.empty()) return;
+    const ItemBuyData &item = answer.BuyData.front();
+    interface.TellOfRecharge({item.ItemId, item.Description, answer.PriceType, answer.Price},
+                             !item.Extended   ? "ID_ItemBought"
+                             : item.MaxAmount ? "ID_ItemRecharged"
+                                              : "ID_ItemExtended");
+}
+
 DetailedItemInfo &IngamePurchases::ItemInfo() {
     if (!mItemInfo) {
         mItemInfo = MakePanel<DetailedItemInfo>(mGameManager->IngameUIManager->gameObject());
@@ -95,8 +104,7 @@ void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType
                                 if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount)
                                     owned.Amount = *bought.MaxAmount;
                         Object().Find<IngameRechargeManager>()->UpdateEquipment();
-                        constexpr double seconds = 3;
-                        mGameManager->IngameUIManager->SetAsideMessage(Say("ID_ItemRecharged"), seconds);
+                        TellOfPurchase(*mGameManager->IngameUIManager, result.Data);
                         bought();
                     });
 }

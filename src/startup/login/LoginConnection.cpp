@@ -29,6 +29,10 @@ void LoginConnection::LoginResponse(const ResponseResult<OrdovaService::LoginRes
     const auto &answer = response.Data;
     if (response.Status == ResponseCode::BackendMaintenance)
         return login.OnLoginFailed(response.Status, {}, answer.MaintenanceTime);
+    if (response.Status == ResponseCode::SuccessWithMergeRequest) {
+        WebConnection.MergeRewardData = answer.MergeRewardData;
+        return login.MergeOffered();
+    }
     if (!response.Succeeded()) return login.OnLoginFailed(response.Status);
     if (!answer.LoginData || !answer.UserData || answer.LoginData->Token.empty()) {
         Logger::LogError("The backend's answer to the login lacks the player.");
@@ -46,7 +50,8 @@ void LoginConnection::BeginSession(const OrdovaService::LoginResponse &answer) {
 }
 
 void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response) {
-    if (!response.Succeeded()) return WebConnection.World().Get<LoginCoordinator>().OnLoginFailed(response.Status);
+    if (!response.Succeeded())
+        return WebConnection.World().Get<LoginCoordinator>().OnLoginFailed(response.Status);
     PlayerData &player = *WebConnection.PlayerData;
     player.GameData = std::make_shared<GameData>(response.Data);
     WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);

@@ -10,7 +10,9 @@
 #include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/OrdovaDynamicLink.h"
 #include "startup/services/PermissionManager.h"
+#include "startup/services/PlatformAccount.h"
 #include "startup/services/PushService.h"
+#include "startup/services/SocialNetwork.h"
 #include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
@@ -23,7 +25,8 @@ void Add(Engine::SceneObject &object) {
 
 void AddOutsideServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
-    Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPushService>(object);
+    Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPlatformAccount, NoPushService,
+        NoSocialNetwork>(object);
     Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VideoAdManager>(
         object);
     AddEconomyServices(connection);

@@ -1,0 +1,39 @@
+#pragma once
+#include "startup/login/LoginConnection.h"
+#include <functional>
+
+namespace Ordova {
+class PlatformAccount;
+
+// The account that the player has with his platform. Where there is none it says so in the next frame, and a
+// guest plays. Signing in is tried again after a while; while the platform's own screen is open, it waits.
+class GoogleConnection : public LoginConnection {
+public:
+    static constexpr double FirstLook = 0.5, NextLook = 2; // seconds
+
+    explicit GoogleConnection(WebApiConnection &webConnection);
+
+    bool IsAvailable() const override;
+    void SignIn() override;
+    void RetryConnection() override;
+    void SignOut() override;
+    bool ReadyForConnection() const override;
+    OrdovaService::LoginRequest GetLoginRequest() const override;
+    OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
+    void GetUserId(UserIdHandler told) override;
+
+private:
+    PlatformAccount &Account() const;
+    void Begin();
+    void Look(); // is he signed in? else asks him, or gives up
+    void OnAuthenticate(bool success);
+    void GiveUp();
+    void SendAchievements(); // what he has reached
+
+    UserIdHandler mIdWanted; // by whoever links accounts; none: he logs in
+    std::string mAccessToken;
+    int mLooks = 0, mLooksSinceAsked = 0; // of this sign-in
+    bool mWasAsked = false;               // then it looks twice before it asks again
+};
+
+} // namespace Ordova
