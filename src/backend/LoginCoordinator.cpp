@@ -82,7 +82,8 @@ void LoginCoordinator::OnLoginSuccess() {
     mTimedOut = false; // it came late; what follows may still fail
     WebApiConnection &connection = Connection();
     const UserData &user = *connection.PlayerData->UserData;
-    connection.IsNewUser = connection.PlayerData->LoginData->IsNewUser && user.XP < 1;
+    connection.IsNewUser =
+        connection.HasTutorial && connection.PlayerData->LoginData->IsNewUser && user.XP < 1;
     connection.PlayerData->PlayerOnlineState = PlayerOnlineState::Available;
     connection.IsTutorialFinished =
         World().Get<Engine::PreferenceStore>().Bool(connection.TutorialKey(), !connection.IsNewUser);

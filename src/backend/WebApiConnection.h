@@ -47,6 +47,7 @@ public:
     std::shared_ptr<OrdovaService::UserData> AIOpponentUser; // the last one that GetRandomAIOpponent made
     bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsNewUser = false;
+    bool HasTutorial = false; // new players are led through the game; not in pictures and trials
     bool IsTutorialFinished = true;
     std::shared_ptr<OrdovaService::ItemDetailData> MergeRewardData; // thanks for merging two accounts
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;

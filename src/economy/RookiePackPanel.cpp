@@ -13,33 +13,46 @@ inline namespace UI {
 using namespace OrdovaService;
 
 void RookiePackPanel::OnCreate() {
-    gameObject().Add<RemotePictures>();
     View.Claim->Clicked.Add(this, &RookiePackPanel::SendEquipRookieItemsRequest);
     DefaultHighlightedButton = View.Claim;
 }
 
 void RookiePackPanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    mWebConnection->SendPlayerState(PlayerState::RookiePackSeen);
+    ShowPack(View, *mWebConnection);
+}
+
+void RookiePackPanel::ShowPack(const Views::RookiePack &view, WebApiConnection &connection) {
+    connection.SendPlayerState(PlayerState::RookiePackSeen);
     ItemData cue; // the pack's main thing
     cue.Power = cue.Spin = 40;
     cue.Helper = 50;
     cue.Time = 30;
-    ItemLook::LightStage(*View.Stage, ItemRarityType::Uncommon);
-    StatManager({View.Power, View.Spin, View.Helper, View.Time}).UpdateItemStats(cue, StatStateType::Active);
-    gameObject().Find<RemotePictures>()->Show(*View.Picture, mWebConnection->Config.ContentHost +
-                                                                 "images/offers/StarterPack.png");
+    ItemLook::LightStage(*view.Stage, ItemRarityType::Uncommon);
+    StatManager({view.Power, view.Spin, view.Helper, view.Time}).UpdateItemStats(cue, StatStateType::Active);
+    auto *pictures = view.Root->Object().Find<RemotePictures>();
+    if (!pictures) pictures = &view.Root->Object().Add<RemotePictures>();
+    pictures->Show(*view.Picture, connection.Config.ContentHost + "images/offers/StarterPack.png");
 }
 
-// Who couldn't claim it may press again: it is given once.
+// It is given once.
+void RookiePackPanel::ClaimPack(Engine::Component &owner, std::function<void(bool)> done) {
+    const Engine::Ref<Engine::Component> asks = &owner;
+    auto &connection = *owner.World().FindComponent<WebApiConnection>();
+    connection.Post(Calls::GiveRookiePacks, asks, [asks, done](const auto &result) {
+        if (!result.Succeeded()) return done(false);
+        RookiePackSeen = true;
+        asks->World().Get<OwnedItems>().SendGetUserItemsRequest(asks, [done] { done(true); });
+    });
+}
+
+// Who couldn't claim it may press again.
 void RookiePackPanel::SendEquipRookieItemsRequest() {
     mOwner->PlaySound(SoundType::Info, true);
     mOwner->EnableBlocker(*this);
-    mWebConnection->Post(Calls::GiveRookiePacks, this, [this](const auto &result) {
+    ClaimPack(*this, [this](bool isGiven) {
         mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        RookiePackSeen = true;
-        World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this] { mOwner->Back(); });
+        isGiven ? mOwner->Back() : mOwner->ShowErrorMessageBox();
     });
 }
 

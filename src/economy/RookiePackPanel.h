@@ -14,6 +14,11 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
 
+    // For the lesson, which shows it over its table.
+    static void ShowPack(const Views::RookiePack &view, WebApiConnection &connection);
+    static void ClaimPack(Engine::Component &owner,
+                          std::function<void(bool isGiven)> done); // then he owns it
+
 private:
     void SendEquipRookieItemsRequest();
 };

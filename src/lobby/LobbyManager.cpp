@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
+#include "challenges/tutorial/TutorialManager.h"
 #include "economy/LobbyPurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
@@ -43,7 +44,8 @@ void LobbyManager::OnCreate() {
     auto &keys = gameObject().Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {
-        Back();
+        const auto *tutorial = World().Try<TutorialManager>();
+        if (!tutorial || !tutorial->IsShown) Back();
         return true;
     };
 }
@@ -111,6 +113,9 @@ void LobbyManager::ShowOfflineMessageBox() {
 }
 void LobbyManager::GoOnline() {
     WebConnection->LogOut(false);
+}
+bool LobbyManager::IsLoading() const {
+    return mLoadingPanel && mLoadingPanel->gameObject().Active();
 }
 void LobbyManager::ShowLoadingOverlay(bool show) {
     show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();

@@ -32,6 +32,7 @@ public:
     void ShowOfflineMessageBox(); // this needs a connection
     void GoOnline();              // leaves the lobby to log in
     void ShowLoadingOverlay(bool show);
+    bool IsLoading() const;            // that lies over all
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
 

@@ -1,4 +1,5 @@
 #include "lobby/LobbyScene.h"
+#include "challenges/tutorial/TutorialPanel.h"
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Canvas.h"
@@ -42,6 +43,7 @@ void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void()> quit
         lobby.Quit = quit;
         lobby.RegisterPanels(root.World().Get<PanelRegistry>());
         lobby.EnterLobby();
+        TutorialPanel::Make(lobby);
     });
 }
 

@@ -43,6 +43,10 @@ void MatchEntries::EnterPractice() {
     Enter(Moment, [this] { return NewMatch(MatchType::Practice, Bet::Casual); });
 }
 
+void MatchEntries::EnterLesson() {
+    Enter(Moment, [this] { return NewMatch(MatchType::Tutorial, Bet::Casual); });
+}
+
 void MatchEntries::EnterHotseat() {
     SendPlayAgainstAIEvents(World());
     Enter(Moment, [this] {

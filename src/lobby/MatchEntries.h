@@ -20,6 +20,7 @@ public:
     void OnDestroy() override;
 
     void EnterPractice();
+    void EnterLesson(); // a new player's first shot
     void EnterHotseat();
     void
     EnterVersusAI(double computerElo); // a computer that says so, as strong as if the player had this Elo
@@ -31,7 +32,7 @@ private:
     using Match = std::shared_ptr<OrdovaService::MatchData>;
     Match NewMatch(MatchType type, Bet bet) const;
     void Enter(double seconds, std::function<Match()> make); // after the transition has been seen so long
-    void RefreshItems(std::function<void()> done); // goes on with the old ones when that fails
+    void RefreshItems(std::function<void()> done);           // goes on with the old ones when that fails
     void Load(Match match);
 };
 

@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/Tournaments.h"
+#include "challenges/tutorial/TutorialManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
@@ -51,7 +52,11 @@ void PlayPanel::OnCreate() {
         (View.*card.Art)->Picture = pictures.Read(DisciplineOf(card.Type).Picture);
         button.Clicked.Add(self, [this, &card] {
             mOwner->PlaySound(SoundType::MenuClick, true);
-            ProcessGameTypeSelection(card.Type);
+            auto *tutorial = World().Try<TutorialManager>();
+            if (!tutorial || !IsRanked() || !tutorial->TakeGame(card.Type))
+                return ProcessGameTypeSelection(card.Type);
+            World().Get<MatchEntries>().SelectedGameType = card.Type;
+            World().Get<MatchEntries>().EnterLesson();
         });
         (View.*card.Info)->Clicked.Add(self, [this, &card] {
             mOwner->PlaySound(SoundType::MenuClick, true);

@@ -16,6 +16,7 @@ public:
 
     void OnCreate() override;
     void SetShowOption(PlayPanelType type); // before it opens
+    bool IsRanked() const { return mPlayPanelType == PlayPanelType::Ranked; }
     void OnShown(bool visibleAtBackground) override;
 
     void ProcessGameTypeSelection(GameType gameType);

@@ -29,6 +29,7 @@ class MatchAgent;
 class MatchLine;
 class PlayerData;
 class SnookerFreeBall;
+class TableTask;
 class V2MultiSessionClient;
 class V2PlayerInfo;
 class V2PlayerManager;

@@ -22,6 +22,7 @@ bool LocalLine::ConnectGameServer() {
     settings.TheGameType = Match().TheGameType;
     settings.TheMatchType = Match().TheMatchType;
     if (Match().IsHotseat) settings.TurnIndex = Engine::Random::Range(0, 2);
+    if (mClient.MatchData().IsFirstMatch) settings.TurnIndex = 1;
     mMatchStartTime = std::chrono::system_clock::now();
     mBegan = Match().World().RealTime();
     mIsReported = false;

@@ -12,8 +12,10 @@
 #include "foundation/SettingsManager.h"
 #include "match/MatchAgent.h"
 #include "match/Rooms.h"
+#include "match/TableTask.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
+#include "match/states/AddMatchStates.h"
 #include "realtime/wire/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TableData.h"
@@ -102,7 +104,9 @@ void V2VantikGameManager::InitClient() {
     IsChallenge = TheMatchType == MatchType::SoloChallenge;
     IsVersusAI = TheMatchType == MatchType::VersusAI;
     IsHotseat = TheMatchType == MatchType::Hotseat;
-    WebConnection->LobbyInitState = IsTutorial ? NewLobbyInitState::FromTutorial : NewLobbyInitState::Normal;
+    WebConnection->LobbyInitState = IsTutorial    ? NewLobbyInitState::FromTutorial
+                                    : IsChallenge ? NewLobbyInitState::Challenge
+                                                  : NewLobbyInitState::Normal;
 
     ClientConnection->OpenLine(IsOnline()); // its answer starts the game
 }
@@ -119,6 +123,8 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
     WireTable();
     ChooseRules();
     if (IsVersusAI && BuildAgent) Agent = BuildAgent(*this);
+    if (BuildTask) Task = BuildTask(*this);
+    AddMatchStates(*this);
     CrossPlatformInput::EnableInput();
     GameStateManager->StartState(0);
     GameStateManager->StartGlobalStates();

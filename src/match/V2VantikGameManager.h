@@ -38,6 +38,9 @@ public:
     Engine::Ref<MatchAgent> Agent;
     static inline std::function<MatchAgent *(V2VantikGameManager &)> BuildAgent;
 
+    // What is to be done at a table that is played alone. Built for every match: none where there is nothing.
+    static inline std::function<TableTask *(V2VantikGameManager &)> BuildTask;
+
     // How things stand.
     bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
@@ -178,7 +181,7 @@ private:
     void TellThatHePlays();
     void WireTable(); // finds the table's parts, gives players and cue their balls
     void DealCueBalls();
-    void ChooseRules(); // judge and states of the discipline
+    void ChooseRules();
     void OnTurnChanged(bool isMyTurn, bool isHotseat);
 
     Engine::Routine EnsureBallsResting();

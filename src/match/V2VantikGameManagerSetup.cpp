@@ -100,9 +100,11 @@ void V2VantikGameManager::ChooseRules() {
         GamePlayerManager->SetMatchScore(TheGameType == GameType::ThreeCushion
                                              ? GameConstants::GetThreeCushionScoreLimit(bet)
                                              : GameConstants::GetCaromScoreLimit(bet));
+    constexpr int firstScore = 3;
+    if (PocketlessGameType() && ClientConnection->MatchData().IsFirstMatch)
+        GamePlayerManager->SetMatchScore(firstScore);
     SyncApproved = IsSinglePlayer(); // nobody to agree with
     AddMatchRules(*this);
-    AddMatchStates(*this);
 }
 
 // ---- What the states move ----

@@ -2,6 +2,7 @@
 #include "engine/physics/SphereBody.h"
 #include "foundation/Logger.h"
 #include "match/ReceivedRecords.h"
+#include "match/TableTask.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -17,7 +18,7 @@ inline namespace UI {
 using namespace OrdovaNetwork;
 
 void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
-    if (IsPractice) GamePracticeMode->SaveLastPositions();
+    if (IsPractice || Task) GamePracticeMode->SaveLastPositions();
     Screen->SetEnableSnookerSkip(false);
     if (!ApplyHitCueBall(shot)) return;
     Screen->NotifyShot();
@@ -27,6 +28,7 @@ void V2VantikGameManager::HitCueBall(const HitBallData &shot) {
 
 bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
     V2CueBall *cueBall = CueBallOnTurn();
+    if (Task && !Task->TakesShots()) return false;
     if (!cueBall || !ReceivedRecords::IsShot(shot, Cue->MaxPower)) return false;
     if (GameStateManager->IsPlacement()) GameStateManager->Proceed(); // the other device kept it to itself
     if (cueBall->BallState() == BallState::OnTable)
@@ -74,6 +76,7 @@ bool V2VantikGameManager::IsSomebodyHereToPlay() const {
     return GamePlayerManager && GamePlayerManager->IsSomebodyHereToPlay();
 }
 bool V2VantikGameManager::CanHitBall(const Engine::SceneObject &ball) const {
+    if (Task) return Task->CanHitBall(ball);
     return !GameRules || IsSinglePlayer() || GameRules->CanHitBall(ball);
 }
 
@@ -131,6 +134,7 @@ void V2VantikGameManager::InformBallJumpOffTable(Engine::SceneObject &ball) {
 
 void V2VantikGameManager::InformBallHitRails(Engine::SceneObject &ball) {
     if (Judging()) GameRules->OnBallHitRails(ball);
+    if (Task) Task->BallRailCollision(ball);
 }
 
 void V2VantikGameManager::InformCueBallPocketed() {
@@ -149,6 +153,7 @@ void V2VantikGameManager::InformCueBallJumpOffTable() {
 
 void V2VantikGameManager::InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self) {
     if (Judging()) GameRules->OnCueBallHit(other, self);
+    if (Task) Task->CueBallCollision(other, self);
 }
 
 void V2VantikGameManager::InformPlayedAwayFrom(Engine::SceneObject &ball) {

@@ -85,6 +85,7 @@ void IngameUIManager::BuildWidgets() {
     Hud = show(MakePanel<IngameHUD>(mHud->Object()));
     PracticeController = MakePanel<V2PracticeController>(mHud->Object());
     CenterMessage = show(MakePanel<V2CenterMessage>(canvas));
+    mTask = canvas.Child("Task").Add<Engine::Widget>();
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
@@ -322,9 +323,9 @@ std::string IngameUIManager::ExplainedKey() const {
     return "ExplainedDiscipline_" + std::to_string(int(GameManager->TheGameType));
 }
 void IngameUIManager::ExplainFirstShot() {
-    if (std::exchange(mExplained, true) || !IsRookie()) return;
+    if (GameManager->IsTutorial || std::exchange(mExplained, true) || !IsRookie()) return;
     if (World().Get<Engine::PreferenceStore>().Bool(ExplainedKey())) return;
-    if (!GameManager->IsPractice)
+    if (!GameManager->IsSinglePlayer())
         SetInfoMessage(Localization::Localize("ID_HowToPlay"),
                        Localization::Localize(HowToPlayPanel::GoalOf(GameManager->TheGameType)),
                        RookieTurnMessage);

@@ -57,6 +57,10 @@ public:
     void Initialize() override;
     void InitGui() override;
     const ControlLesson &Lesson() const override;
+    // Where a TableTask shows what belongs to it: on the table, and over that, below the menu.
+    Engine::SceneObject &HudRoot() const { return mHud->Object(); }
+    Engine::SceneObject &TaskRoot() const { return mTask->Object(); }
+    void CountPresses(Engine::SceneObject &controls); // fingers on its buttons don't aim
     bool IsDialogOpen() const override { return !OpenPanels.empty(); }
     bool IsLineLost() const override { return mIsLineLost; }
 
@@ -150,7 +154,6 @@ private:
     void ExplainFirstShot();
     void KeepWordsClear();
     std::vector<Engine::Ref<Engine::Widget>> mSheets;
-    void CountPresses(Engine::SceneObject &controls);
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table
     bool IsPressing() const;
@@ -166,6 +169,7 @@ private:
     Board *FindBoard() const; // none in practice
 
     Engine::Ref<Engine::Widget> mHud; // all that a dialog covers
+    Engine::Ref<Engine::Widget> mTask;
     Engine::Ref<Scoreboard> mScoreboard;
     Engine::Ref<TurnIndicator> mLeftIndicator, mRightIndicator;
     bool mHasInteraction = false;

@@ -63,7 +63,7 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     user.SignupDate = account.EnergyTime = visit.Now();
     user.EnergyCount = account.EnergyCapacity();
     user.RoomId = 5;
-    user.TutorialState = TutorialState::Completed; // there is no tutorial yet
+    user.TutorialState = TutorialState(AllTutorialModules);
     user.FlagShown = true;
 
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
@@ -94,7 +94,8 @@ static Session &BeginSession(Visit &visit, Account &account, const LoginRequest 
 static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     CheckVersion(request.MainVersion, request.SubVersion);
     Identity &identity = visit.Of<Identity>(OwnerOf(request));
-    if (identity.UserId.empty()) identity.UserId = MakeAccount(visit, request);
+    const bool isNew = identity.UserId.empty();
+    if (isNew) identity.UserId = MakeAccount(visit, request);
 
     Account &account = visit.PlayerById(identity.UserId);
     const Place place = visit.TheWorld().Where();
@@ -104,6 +105,7 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
 
     LoginData login;
+    login.IsNewUser = isNew;
     login.Token = session.Token;
     login.UserSessionId = session.Id;
     login.Platform = request.Platform;

@@ -23,6 +23,7 @@ void OpenAll(Answers &answers) {
     OpenStatistics(answers);
     OpenTournaments(answers);
     OpenTrophies(answers);
+    OpenTutorial(answers);
     OpenVideos(answers);
 }
 

@@ -24,6 +24,7 @@ void OpenShop(Answers &answers);
 void OpenStatistics(Answers &answers);
 void OpenTournaments(Answers &answers);
 void OpenTrophies(Answers &answers);
+void OpenTutorial(Answers &answers);
 void OpenVideos(Answers &answers); // after all that add to what a match brings
 
 void OpenAll(Answers &answers); // all of the above

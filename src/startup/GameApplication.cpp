@@ -5,6 +5,7 @@
 #include "backend/ServerAtHome.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "challenges/tutorial/Lessons.h"
 #include "engine/math/Random.h"
 #include "engine/net/HttpClient.h"
 #include "engine/platform/Window.h"
@@ -138,6 +139,7 @@ void GameApplication::MakeRootObjects() {
     AddOutsideServices(*mConnection);
     const WebConfig config = WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
     mConnection->Config.Products = config.Products;
+    mConnection->HasTutorial = !mOptions.IsSample() && mOptions.Backend.empty();
     if (mOptions.IsSample() && mOptions.Backend.empty()) return; // without a server, too
     mConnection->Config = config;
     if (!mOptions.Backend.empty()) mConnection->Config.SetBackend(mOptions.Backend);
@@ -161,6 +163,7 @@ void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
     VantikAgentBuilder::Install();
     GameServerLine::Install();
+    InstallLessons();
     const auto quit = [this] { mQuits = true; };
     RegisterLoadingScene(mScenes, quit);
     RegisterLobbyScene(mScenes, quit);

@@ -19,8 +19,10 @@ const Choices<GameType> Disciplines{
     {"eight-ball", GameType::EightBall}, {"nine-ball", GameType::NineBall},
     {"snooker", GameType::Snooker},      {"six-red", GameType::SixRedSnooker},
     {"carom", GameType::Carom},          {"three-cushion", GameType::ThreeCushion}};
-const Choices<MatchType> Kinds{
-    {"practice", MatchType::Practice}, {"hotseat", MatchType::Hotseat}, {"computer", MatchType::VersusAI}};
+const Choices<MatchType> Kinds{{"practice", MatchType::Practice},
+                               {"hotseat", MatchType::Hotseat},
+                               {"computer", MatchType::VersusAI},
+                               {"lesson", MatchType::Tutorial}};
 
 const Choices<PanelType> &Screens() {
     static const auto all = [] {

@@ -22,6 +22,7 @@ struct MatchData {
     Guid MatchId = NoGuid;
     int WebSocketPort = 0;
     bool PlayingWithFriend = false;
+    bool IsFirstMatch = false;         // the one after the first lesson: short, and the computer begins
     std::optional<double> ComputerElo; // it plays as if the player had this one; none: his own
 };
 

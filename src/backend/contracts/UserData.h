@@ -23,6 +23,7 @@ enum class TutorialState { // may be combined
     Module5 = 64,
     Module6 = 128
 };
+constexpr int AllTutorialModules = 252; // what a new player has before him
 enum class ScreenHasNewItemStatus { Shop, Equipment, Chests, Promotions, Gold, Chips };
 
 // A player, as the backend keeps him: the one on this device, an opponent, a computer's made-up profile or

@@ -2,7 +2,9 @@
 #include "match/rules/CaromRules.h"
 #include "match/rules/EightBallRules.h"
 #include "match/rules/NineBallRules.h"
+#include "match/TableTask.h"
 #include "match/states/CaromStates.h"
+#include "match/states/ChallengeStates.h"
 #include "match/states/PoolStates.h"
 #include "match/states/PracticeStates.h"
 #include "match/states/SnookerStates.h"
@@ -39,7 +41,9 @@ void AddMatchRules(PlayedMatch &match) {
 }
 
 void AddMatchStates(PlayedMatch &match) {
-    if (match.IsPractice || match.IsTutorial || match.IsChallenge) {
+    if (match.Task) {
+        Add<ChallengeStartState, ChallengePlayState>(match);
+    } else if (match.IsSinglePlayer()) {
         Add<V2PracticeStartState, V2PracticePlayState>(match);
     } else if (IsSnooker(match.TheGameType)) {
         Add<V2SnookerStartState, V2SnookerRepositionState, V2SnookerFreeBallState, V2SnookerGameplayState,

@@ -1,5 +1,6 @@
 #include "startup/services/OutsideServices.h"
 #include "backend/WebApiConnection.h"
+#include "challenges/tutorial/TutorialManager.h"
 #include "economy/EconomyServices.h"
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/DevicePermissions.h"
@@ -30,7 +31,7 @@ void AddOutsideServices(WebApiConnection &connection) {
     Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VideoAdManager>(
         object);
     AddEconomyServices(connection);
-    Add<ChatFlowController>(object);
+    Add<ChatFlowController, TutorialManager>(object);
 }
 
 } // namespace Ordova

@@ -1,0 +1,54 @@
+#include "challenges/tutorial/LessonEnd.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/tutorial/TutorialManager.h"
+#include "economy/RookiePackPanel.h"
+#include "engine/core/World.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+
+namespace Ordova {
+
+void LessonEnd::Show(IngameUIManager &interface) {
+    const Views::LessonDone done(interface.TaskRoot());
+    const Views::RookiePack pack(interface.TaskRoot(), false);
+    auto &end = done.Root->Object().Add<LessonEnd>([&](LessonEnd &self) {
+        self.Done = done;
+        self.Pack = pack;
+        self.mInterface = interface;
+    });
+    done.Celebrity->SetFile("people/host-success.png");
+    done.Glow->SetFile("glow-green.png");
+    done.Info->SetKey("ID_TutorialCompleted");
+    done.Play->Clicked.Add(&end, &LessonEnd::ShowIngameRookiePack);
+    pack.Claim->Clicked.Add(&end, &LessonEnd::Claim);
+}
+
+void LessonEnd::ShowIngameRookiePack() {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    if (WebApiConnection::IsOfflineModeEnabled) return BeginFirstMatch();
+    Done.Dialog->Object().SetActive(false);
+    Pack.Root->Object().SetActive(true);
+    RookiePackPanel::ShowPack(Pack, *mInterface->GameManager->WebConnection);
+}
+
+void LessonEnd::Claim() {
+    mInterface->PlaySound(SoundType::Info, true);
+    Pack.Claim->Interactable = false;
+    RookiePackPanel::ClaimPack(*this, [this](bool isGiven) {
+        Pack.Claim->Interactable = true;
+        isGiven ? BeginFirstMatch() : mInterface->ShowErrorMessageBox();
+    });
+}
+
+void LessonEnd::BeginFirstMatch() {
+    if (auto *tutorial = World().Try<TutorialManager>()) tutorial->LessonWon();
+    V2VantikGameManager &match = *mInterface->GameManager;
+    match.RestartGameAsVersusAI(false);
+    auto &next = *match.WebConnection->PlayerData->MatchData;
+    next.IsFirstMatch = true;
+    next.ComputerElo = 0; // as easy as it gets
+}
+
+} // namespace Ordova

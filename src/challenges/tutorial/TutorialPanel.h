@@ -1,0 +1,39 @@
+#pragma once
+#include "foundation/VantikBehaviour.h"
+#include "views/Tutorial.h"
+#include "views/TutorialWelcome.h"
+
+namespace Ordova {
+class TutorialManager;
+struct TutorialStep;
+inline namespace UI {
+class LobbyManager;
+
+// Shows the tutorial's steps over the screens of the lobby: all is dark but the control that leads on, and
+// only that can be used. Lies above everything else.
+class TutorialPanel : public VantikBehaviour {
+public:
+    Views::Tutorial View;
+    Views::TutorialWelcome Welcome; // in place of the first step
+
+    static void Make(LobbyManager &lobby);
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Follow();
+    void Load(const TutorialStep &step);
+    Engine::Rect PlaceOf(const Engine::Widget &control) const; // on the dark
+    void Light(const Engine::Widget *control);
+    void PointAt(const Engine::Rect &place);
+    Engine::Widget *FindControl(const TutorialStep &step) const; // nullptr: not there, or it can't be used
+    TutorialManager &Manager() const;
+
+    Engine::Ref<LobbyManager> mLobby;
+    const TutorialStep *mStep = nullptr; // that is shown
+    double mSince = 0;                   // real time
+};
+
+} // namespace UI
+} // namespace Ordova

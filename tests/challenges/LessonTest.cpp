@@ -1,0 +1,48 @@
+#include "challenges/tutorial/TutorialShot.h"
+#include "table/TableData.h"
+#include "table/TableSimulation.h"
+#include <cmath>
+#include <gtest/gtest.h>
+#include <set>
+using namespace Ordova;
+
+// Somebody who has never held a cue makes these shots: aimed as the lesson aims them, nearly every power will
+// do.
+namespace {
+bool IsMade(GameType game, const TutorialShot &shot, double power) {
+    const TableData &data = TableData::Of(game);
+    TableSimulation table(data);
+    std::vector<Engine::Vector3> places;
+    for (const auto &[id, place] : shot.Balls) places.push_back(shot.PlaceOf(id, data.Geometry.BallRadius));
+    table.Place(places);
+    const double yaw = shot.TargetAngle * Engine::DegreesToRadians;
+    table.Strike(0, {{std::sin(yaw), 0, std::cos(yaw)}, {0, 0, 0}, power});
+    if (!IsPocketless(game)) {
+        table.Play();
+        return table.TakenBy(1) > 0;
+    }
+    std::set<int> touched;
+    int cushions = 0;
+    for (int i = 0; i < 20000 && touched.size() < 2; ++i) {
+        table.Step();
+        for (const auto &touch : table.Solver.Touches) {
+            if (touch.Kind == Engine::SphereTouch::OfSpheres && (touch.Sphere == 0 || touch.Other == 0))
+                touched.insert(touch.Sphere + touch.Other);
+            else if (touch.Kind == Engine::SphereTouch::OfWall)
+                ++cushions;
+        }
+    }
+    return touched.size() == 2 && (game == GameType::Carom || cushions >= 3);
+}
+} // namespace
+
+TEST(Lesson, ItsShotsAreMadeWithNearlyEveryPower) {
+    const std::pair<GameType, double> from[] = {{GameType::EightBall, 24}, {GameType::NineBall, 24},
+                                                {GameType::Snooker, 24},   {GameType::SixRedSnooker, 24},
+                                                {GameType::Carom, 20},     {GameType::ThreeCushion, 90}};
+    constexpr double most = 144; // units a second, of the first cue
+    for (const auto &[game, least] : from)
+        for (const TutorialShot &shot : TutorialShot::Of(game))
+            for (double power = least; power <= most; power += 6)
+                EXPECT_TRUE(IsMade(game, shot, power)) << int(game) << " with " << power;
+}

@@ -1,0 +1,153 @@
+#include "challenges/RoundEntryPanel.h"
+#include "challenges/TournamentEntryPanel.h"
+#include "challenges/tutorial/LessonEnd.h"
+#include "challenges/tutorial/TutorialManager.h"
+#include "challenges/tutorial/TutorialPanel.h"
+#include "economy/RookiePackPanel.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MainPanel.h"
+#include "lobby/PlayPanel.h"
+#include "foundation/Localization.h"
+#include "match/MatchLine.h"
+#include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "support/GameAtHome.h"
+#include "table/V2CameraManager.h"
+#include "table/V2Cue.h"
+#include "table/V2CueBall.h"
+using namespace Ordova;
+using OrdovaService::TutorialState;
+
+// Somebody new, who is led through the game.
+struct TutorialAtHome : GameAtHome {
+    WebApiConnection &Connection = Ann.The<WebApiConnection>();
+    TutorialManager &Tutorial = Ann.The<TutorialManager>();
+
+    TutorialAtHome() {
+        RookiePackPanel::IsNeedToSee = RookiePackPanel::RookiePackSeen = false;
+        Connection.HasTutorial = true;
+        Connection.IsTutorialFinished = false;
+    }
+    const Views::Tutorial &Overlay() { return Ann.The<TutorialPanel>().View; }
+    bool IsAt(int module, int step) {
+        return Ann.WaitFor([&] { return Tutorial.IsTutorialActive(module, step); });
+    }
+    void TapWhenFree(const Engine::Widget &button) {
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(button); })) << button.Object().Name;
+        Ann.Tap(button);
+    }
+    template <class Panel>
+    bool IsOpen() {
+        return Ann.WaitFor([&] {
+            auto *panel = Game.World().FindComponent<Panel>();
+            return panel && panel->IsActive;
+        });
+    }
+    int StateAtServer() {
+        int state = 0;
+        Server.Visit([&](OrdovaServer::Visit &visit) {
+            state = int(visit.PlayerById(User().UserId).User.TutorialState);
+        });
+        return state;
+    }
+};
+
+TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
+    ASSERT_TRUE(IsAt(1, 1));
+    TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
+    ASSERT_TRUE(IsAt(1, 2));
+    const Views::Home &home = Ann.The<MainPanel>().View;
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*home.Play); }));
+    EXPECT_FALSE(Ann.CanPress(*home.Practice)); // only what is lifted can be used
+    Ann.Tap(*home.Play);
+    ASSERT_TRUE(IsAt(1, 3));
+    TapWhenFree(*Ann.The<PlayPanel>().View.EightBall);
+    const auto match = [&]() -> V2VantikGameManager & { return Ann.The<V2VantikGameManager>(); };
+    const auto hasBegun = [&](MatchType type) {
+        return Ann.WaitFor(
+            [&] {
+                auto *found = Game.World().FindComponent<V2VantikGameManager>();
+                return found && found->IsGameStarted && found->TheMatchType == type;
+            },
+            20);
+    };
+    ASSERT_TRUE(hasBegun(MatchType::Tutorial));
+    ASSERT_TRUE(Ann.WaitFor([&] { return match().Cue->IsCueEnabled(); }));
+    const auto shoot = [&](double yaw) { // a finger on the table ends the demonstration
+        Ann.Touch(Engine::TouchPhase::Began, {900, 300});
+        match().GameCameraManager->SetCueCameraOrbitSyncX(yaw);
+        Ann.Wait(0.1);
+        Ann.Touch(Engine::TouchPhase::Ended, {900, 300});
+        match().Cue->Hit(0.5);
+        ASSERT_TRUE(Ann.WaitFor([&] { return !match().Cue->IsCueEnabled(); }));
+    };
+    shoot(0); // a miss is tried again from the same places
+    ASSERT_TRUE(Ann.WaitFor([&] { return match().Cue->IsCueEnabled(); }, 20));
+    EXPECT_NEAR(match().WhiteBall->transform().Position().z, 2.34, 0.01);
+    shoot(69.43);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Game.World().FindComponent<LessonEnd>(); }));
+    TapWhenFree(*Ann.The<LessonEnd>().Done.Play);
+    TapWhenFree(*Ann.The<LessonEnd>().Pack.Claim);
+
+    ASSERT_TRUE(hasBegun(MatchType::VersusAI));
+    EXPECT_FALSE(match().IsItMyTurn()); // the computer begins
+    match().Line().SendGameResult({GameResultType::Player1Win});
+    ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
+    match().IngameUIManager->DirectReturnToLobby();
+    ASSERT_TRUE(IsAt(1, 5));
+    EXPECT_TRUE(Connection.IsTutorialFinished);
+    TapWhenFree(*Ann.The<MainPanel>().View.Play);
+    ASSERT_TRUE(IsAt(2, 1));
+    TapWhenFree(*Ann.The<PlayPanel>().View.Carom);
+    ASSERT_TRUE(IsAt(2, 2));
+    const auto &arenas = *Ann.The<TournamentEntryPanel>().View.Arenas;
+    ASSERT_TRUE(Ann.WaitFor([&] { return arenas.RowOf(0) && Ann.CanPress(*arenas.RowOf(0)); }));
+    Ann.Tap(*arenas.RowOf(0));
+    ASSERT_TRUE(IsAt(2, 3));
+    const auto &rounds = *Ann.The<RoundEntryPanel>().View.Rounds;
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        Game.World().Get<Engine::Interface>().Layout();
+        return rounds.RowOf(0);
+    }));
+    TapWhenFree(*rounds.RowOf(0)->Object().FindObject("Play")->Find<Engine::Widget>());
+    ASSERT_TRUE(IsAt(2, 4));
+    ASSERT_TRUE(hasBegun(MatchType::VersusAI)); // nobody waits long for his first opponent
+    match().Line().SendGameResult({GameResultType::Player2Win});
+    ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
+    Ann.Wait(0.1);
+    EXPECT_FALSE(Tutorial.IsWonLastMatch);
+    match().IngameUIManager->DirectReturnToLobby();
+    ASSERT_TRUE(IsOpen<RoundEntryPanel>()); // where he can try again at once
+    Ann.The<LobbyManager>().Back();
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Overlay().Next); }));
+    EXPECT_EQ(Overlay().InformationText->Shown(), Localization::Localize("ID_TutorialModule2Step5b"));
+    EXPECT_EQ(StateAtServer() & 12, 0);
+}
+
+TEST_F(TutorialAtHome, WhoSkipsTheLessonGetsTheGiftAndIsLedToRankedMatches) {
+    ASSERT_TRUE(IsAt(1, 1));
+    TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Skip);
+    EXPECT_TRUE(Connection.IsTutorialFinished); // rewards and news come from now on
+    ASSERT_TRUE(IsOpen<RookiePackPanel>());
+    TapWhenFree(*Ann.The<RookiePackPanel>().View.Claim);
+    ASSERT_TRUE(IsAt(1, 5)); // the answer to the skip doesn't end it
+    Ann.Wait(1);
+    EXPECT_TRUE(Tutorial.IsTutorialActive(1, 5));
+    EXPECT_EQ(StateAtServer(), OrdovaService::AllTutorialModules & ~int(TutorialState::Module1));
+    TapWhenFree(*Overlay().Skip); // leaves out the module to which it leads
+    EXPECT_TRUE(Ann.WaitFor([&] { return !Overlay().Root->Object().Active(); }));
+    Ann.Wait(0.5);
+    EXPECT_FALSE(Tutorial.IsModuleActive());
+    EXPECT_EQ(StateAtServer() & 12, 0);
+}
+
+TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
+    ASSERT_TRUE(IsAt(1, 1));
+    TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
+    TapWhenFree(*Overlay().SkipAll);
+    ASSERT_TRUE(IsOpen<RookiePackPanel>());
+    TapWhenFree(*Ann.The<RookiePackPanel>().View.Claim);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Ann.The<MainPanel>().View.Practice); }));
+    EXPECT_FALSE(Tutorial.IsModuleActive());
+    EXPECT_EQ(StateAtServer(), int(TutorialState::SkippedAll));
+}
