@@ -74,6 +74,7 @@ void ChatFlowPanel::ShowFace(Avatar &face) {
 
 void ChatFlowPanel::OnShown(bool visibleAtBackground) {
     PopupPanel::OnShown(visibleAtBackground);
+    ShowFriend();
     ShowConversation();
 }
 void ChatFlowPanel::OnHide() {

@@ -1,0 +1,198 @@
+#include "backend/contracts/ChatData.h"
+#include "backend/contracts/DuelData.h"
+#include "backend/contracts/RelationData.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/MessageBoxPanel.h"
+#include "server/Friends.h"
+#include "server/Presence.h"
+#include "social/AddFriendPanel.h"
+#include "social/ChatFlowPanel.h"
+#include "social/DuelController.h"
+#include "social/FriendDetailPanel.h"
+#include "social/FriendListPanel.h"
+#include "social/QRCode.h"
+#include "social/ScanQRPanel.h"
+#include "support/GameAtHome.h"
+#include "support/TestAccount.h"
+#include "support/TestPlayer.h"
+using namespace Ordova;
+using namespace OrdovaService;
+
+// Ann's game, and two friends who are there. What goes wrong between them goes wrong in one place only.
+namespace {
+struct FriendsAtHome : GameAtHome {
+    using Fault = ServerAtTest::Fault;
+    std::optional<TestPlayer> Ben, Cem;
+
+    FriendsAtHome() {
+        Server.Do([&](OrdovaServer::Server &server) {
+            Ben.emplace(server.TheWorld);
+            Cem.emplace(server.TheWorld);
+            server.TheWorld.Do([&](OrdovaServer::Visit &visit) {
+                visit.PlayerById(Ben->UserId).User.DisplayName = "Ben";
+                visit.PlayerById(Cem->UserId).User.DisplayName = "Cem";
+                for (const std::string &id : {Ben->UserId, Cem->UserId}) {
+                    visit.Of<OrdovaServer::Relations>(User().UserId).Friends.push_back(id);
+                    visit.Of<OrdovaServer::Relations>(id).Friends = {User().UserId};
+                    ComeOrGo(visit, id, true);
+                }
+            });
+        });
+        EXPECT_TRUE(Ann.WaitFor([&] {
+            bool isThere = false;
+            Server.Visit([&](OrdovaServer::Visit &visit) {
+                isThere = OnlineStateOf(visit, User().UserId) == PlayerOnlineState::Available;
+            });
+            return isThere;
+        }));
+    }
+    template <class Request, class Answer>
+    auto Ask(TestPlayer &player, const Call<Request, Answer> &call, const Request &request) {
+        ResponseResult<Answer> answer;
+        Server.Do([&](OrdovaServer::Server &) { answer = player.Ask(call, request); });
+        return answer;
+    }
+    void Write(TestPlayer &player, const std::string &words) {
+        Ask(player, Calls::SendChatMessage, {User().UserId, words + " "});
+    }
+    ResponseResult<DuelResponse> Invite(TestPlayer &player, GameType game) {
+        return Ask(player, Calls::RequestDuel, {User().UserId, game, 1, 37, DuelType::Casual});
+    }
+
+    LobbyManager &Lobby() { return Ann.The<LobbyManager>(); }
+    ChatFlowController &Chat() { return Ann.The<ChatFlowController>(); }
+    template <class Panel>
+    bool IsOpen() {
+        const auto *panel = dynamic_cast<Panel *>(Lobby().CurrentPanel());
+        return panel && panel->IsActive;
+    }
+    void OpenChat(const TestPlayer &with) {
+        Lobby().Open(&ChatFlowPanel::SetFriend, with.UserId);
+        ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ChatFlowPanel>(); }));
+    }
+    std::string ChatTitle() { return Ann.The<ChatFlowPanel>().View.Title->Shown(); }
+    std::string BoxSays() {
+        return IsOpen<MessageBoxPanel>() ? Ann.The<MessageBoxPanel>().View.Description->Shown() : "";
+    }
+};
+} // namespace
+
+TEST_F(FriendsAtHome, AMessageGoesToWhomItWasBegunFor) {
+    OpenChat(*Ben);
+    EXPECT_TRUE(Ann.WaitFor([&] { return ChatTitle() == "Chat with Ben"; })); // once the friends are loaded
+    Press<ChatFlowPanel>(&Views::Chat::Write);
+    Game.World().Get<Engine::Input>().ReportText("Good luck");
+    Ann.Wait(0.1);
+    Write(*Cem, "hello");
+    ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(Cem->UserId); }));
+    Press<ChatFlowPanel>(&Views::Chat::Send);
+    ASSERT_EQ(Chat().GetStorage(Ben->UserId).Lines.size(), 1u);
+    EXPECT_EQ(Chat().GetStorage(Ben->UserId).Lines[0].Text, "Good luck");
+
+    Write(*Cem, "<b>Ann</b>?"); // nothing is begun now
+    EXPECT_TRUE(Ann.WaitFor([&] { return ChatTitle() == "Chat with Cem"; }));
+    EXPECT_EQ(Chat().GetStorage(Cem->UserId).Lines.back().Text, "<b>Ann</b>?");
+    EXPECT_FALSE(Chat().HasUnread());
+}
+
+TEST_F(FriendsAtHome, ALineThatFailedIsMarkedWhereItWasWritten) {
+    Server.Visit([&](OrdovaServer::Visit &visit) { ComeOrGo(visit, Ben->UserId, false); });
+    Server.Order({Fault::Kind::LateAnswer, "api/vantikrelation/sendchatmessages/"});
+    OpenChat(*Ben);
+    Chat().SubmitMessage(Ben->UserId, "still there?");
+    Write(*Cem, "hello");
+    ASSERT_TRUE(Ann.WaitFor([&] { return ChatTitle() == "Chat with Cem"; }));
+    const auto &line = Chat().GetStorage(Ben->UserId).Lines.at(0);
+    EXPECT_FALSE(line.HasFailed);
+    Server.LetGo();
+    EXPECT_TRUE(Ann.WaitFor([&] { return Chat().GetStorage(Ben->UserId).Lines.at(0).HasFailed; }));
+    EXPECT_FALSE(Chat().GetStorage(Cem->UserId).Lines.at(0).HasFailed);
+}
+
+TEST_F(FriendsAtHome, NobodyIsFlooded) {
+    for (int i = 0; i < ChatFlowController::MaximumRequests; ++i)
+        EXPECT_TRUE(Chat().SubmitMessage(Ben->UserId, i));
+    EXPECT_FALSE(Chat().SubmitMessage(Ben->UserId, 0));
+    Ann.Wait(ChatFlowController::PerSeconds + 0.1);
+    EXPECT_TRUE(Chat().SubmitMessage(Ben->UserId, 0));
+}
+
+TEST_F(FriendsAtHome, AFailedRefreshKeepsTheList) {
+    Lobby().Open<FriendListPanel>();
+    auto &list = Ann.The<FriendListPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return list.GetFriendItemData(Ben->UserId); }));
+    const std::string path = "api/vantikrelation/getrelations/";
+    Server.Order({Fault::Kind::Status, path, 200, R"({"Status":0})"});
+    Ann.Wait(61);
+    EXPECT_TRUE(list.GetFriendItemData(Ben->UserId));
+    Ask(*Ben, Calls::UpdateRelation,
+        {User().UserId, {}, VantikRelationType::Friend, RelationRequestType::RemoveOrReject});
+    EXPECT_TRUE(Ann.WaitFor([&] { return !list.GetFriendItemData(Ben->UserId); }));
+    EXPECT_TRUE(list.GetFriendItemData(Cem->UserId));
+}
+
+TEST_F(FriendsAtHome, AnInvitationThatCantBeAcceptedDoesntPushOutTheOneThatCan) {
+    Game.World().Get<WebConfig>().Products = int(VantikApplication::CaromVantik);
+    ASSERT_TRUE(Invite(*Ben, GameType::Carom).Succeeded());
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
+    ASSERT_TRUE(Invite(*Cem, GameType::Snooker).Succeeded());
+    Ann.Wait(1);
+    Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match"; }));
+}
+
+TEST_F(FriendsAtHome, AnInvitationIsSentWhenTheBackendSaysSo) {
+    auto &duels = Ann.The<DuelController>();
+    Server.Order({Fault::Kind::Status, "api/duel/duelrequest", 200, R"({"Status":0})"});
+    duels.SendDuelRequest(Ben->UserId, GameType::Carom);
+    ASSERT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
+    EXPECT_EQ(BoxSays(), "Your friend is in a match. Try again later.");
+    EXPECT_EQ(duels.LastDuelTargetId(), "");
+
+    duels.SendDuelRequest(Ben->UserId, GameType::Carom);
+    ASSERT_TRUE(Ann.WaitFor([&] { return BoxSays() == "Challenge sent"; }));
+    Ann.Wait(100);
+    duels.SendDuelRequest(Cem->UserId, GameType::Carom);
+    ASSERT_TRUE(Ann.WaitFor([&] { return duels.LastDuelTargetId() == Cem->UserId; }));
+    Ann.Wait(100); // the first one's time would be over
+    EXPECT_EQ(duels.LastDuelTargetId(), Cem->UserId);
+    Ann.Wait(81);
+    EXPECT_EQ(duels.LastDuelTargetId(), "");
+}
+
+TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
+    Lobby().Open<AddFriendPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
+    const std::string shortId = Ask(*Ben, Calls::GetUserData, std::string("getuserdata")).Data.ShortId;
+    Server.Order({Fault::Kind::LateAnswer, "api/user/getplayerdetails"});
+    Ann.The<AddFriendPanel>().View.PlayerId->SetText(shortId);
+    Press<AddFriendPanel>(&Views::AddFriend::Add);
+    Ann.Wait(0.5);
+    Press<AddFriendPanel>(&Views::AddFriend::Close);
+    Ann.Wait(1);
+    Server.LetGo();
+    Ann.Wait(2);
+    EXPECT_FALSE(IsOpen<FriendDetailPanel>());
+}
+
+TEST_F(FriendsAtHome, ARequestThatFailsSaysSo) {
+    Ann.The<LobbyManager>().Find<FriendDetailPanel>()->InitData(Ben->UserId, "");
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
+    Server.Order({Fault::Kind::Status, "api/vantikrelation/updaterelation/", 200, R"({"Status":0})"});
+    Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    EXPECT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
+    EXPECT_FALSE(Ann.The<FriendDetailPanel>().View.Info->Object().Active());
+}
+
+// On a device without a camera.
+TEST_F(FriendsAtHome, ACodeInADroppedPictureFindsWhoShowsIt) {
+    const TestFolder folder;
+    const std::string file = folder.Path / "code.png";
+    QRCode::Encode(Ben->UserId)->SavePng(file);
+    Lobby().Open<AddFriendPanel>();
+    Press<AddFriendPanel>(&Views::AddFriend::Scan);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ScanQRPanel>(); }));
+    Game.World().Get<Engine::Input>().ReportDrop(file);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }, 60));
+    EXPECT_EQ(Ann.The<FriendDetailPanel>().View.Name->Shown(), "Ben");
+}
