@@ -22,7 +22,6 @@ void LaserCuePEffect::OnStart() {
     mEnvironmentScale = Root->Parent()->Parent()->Transform.LocalScale;
     BladeGlow->StartWidth = BladeGlow->EndWidth = 2;
     if (mEnvironmentScale.y < 1) { // shown scaled down
-        BladeGlow->WidthMultiplier = 30;
         BladeGlow->StartWidth = BladeGlow->EndWidth = 2 * mEnvironmentScale.y;
         mActivationTime /= mEnvironmentScale.y;
     }

@@ -95,6 +95,19 @@ TEST_F(CueModelsTest, AnEffectAnswersOneShotForEachShowing) {
     EXPECT_EQ(effect.Hits, 2);
 }
 
+TEST_F(CueModelsTest, FilesDescribeCuesWithTheirEffects) {
+    for (const char *effect : {"Dragon", "Wendrel", "LightBlade"}) {
+        Data.UserEquippedItemData.EquippedCueStickModel =
+            ReadCueModel(std::string("Butt = #7A2CD8\nPattern = Lattice\nEffect = ") + effect);
+        Table.Cue().SetCueSticksDirty(true, false);
+        ShowAnew();
+        ASSERT_TRUE(Models.PlayerCueStickModel) << effect;
+        EXPECT_EQ(Models.PlayerCueStickModel->CueStickEffects.size(), 1u) << effect;
+        Table.RunFrames(3);
+    }
+    EXPECT_FALSE(ReadCueModel("Effect = Unheard"));
+}
+
 TEST_F(CueModelsTest, ParticlesFollowThePullOfTheCue) {
     auto &fire = Table.Root().Child("Fire").Add<DragonCueEffect>();
     auto &aura = Table.Root().Child("Aura").Add<WendrelCueEffect>();

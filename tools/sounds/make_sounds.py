@@ -17,6 +17,7 @@ import numpy as np
 import ball_on_ball
 import cue_on_ball
 import interface
+import light_blade
 import table
 from synthesis import write_wav
 
@@ -29,7 +30,7 @@ def main():
     for old in FOLDER.glob("*.ogg"):
         old.unlink()
     with tempfile.TemporaryDirectory() as scratch:
-        for family in (ball_on_ball, cue_on_ball, table, interface):
+        for family in (ball_on_ball, cue_on_ball, table, interface, light_blade):
             rng = np.random.default_rng(crc32(family.__name__.encode()))
             for name, sound in family.make(rng):
                 wav = Path(scratch) / f"{name}.wav"

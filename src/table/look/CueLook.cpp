@@ -3,6 +3,9 @@
 #include "engine/render/MeshRenderer.h"
 #include "foundation/QuickConfig.h"
 #include "table/CueStickModel.h"
+#include "table/look/CueEffects.h"
+#include <algorithm>
+#include <stdexcept>
 
 namespace Ordova {
 using Engine::Material;
@@ -13,6 +16,7 @@ using glm::vec3;
 
 static constexpr double UnitsPerMetre = 17.32; // of a pool table; on a snooker table cues are a bit shorter
 static constexpr float Length = 1.453f;        // metres
+static constexpr int Sides = 48;
 
 // Radius and distance from the tip, in metres.
 static const vec2 Profile[] = {{0, 0.0008f},      {0.0040f, 0.0004f}, {0.0055f, 0.0018f}, {0.0060f, 0.0035f},
@@ -25,13 +29,13 @@ static std::shared_ptr<Mesh> CueMesh() {
     if (mesh) return mesh;
     shared = mesh = std::make_shared<Mesh>();
     for (int i = 0; i + 1 < int(std::size(Profile)); ++i)
-        mesh->Grid(17, 2, [&](int x, int y, Mesh::Vertex &v) {
-            const float angle = float(2 * Engine::Pi) * float(x) / 16, c = std::cos(angle),
+        mesh->Grid(Sides + 1, 2, [&](int x, int y, Mesh::Vertex &v) {
+            const float angle = float(2 * Engine::Pi) * float(x) / Sides, c = std::cos(angle),
                         s = std::sin(angle);
             const vec2 p = Profile[i + y], along = normalize(Profile[i + 1] - Profile[i]);
             v.Position = {p.x * c, p.x * s, -p.y};
             v.Normal = {along.y * c, along.y * s, along.x};
-            v.Texture = {float(x) / 16, p.y};
+            v.Texture = {float(x) / Sides, p.y};
         });
     return mesh;
 }
@@ -47,6 +51,11 @@ Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign 
         renderer.Material->Set("_Butt", design.Butt);
         renderer.Material->Set("_Rings", design.Rings);
         renderer.Material->Set("_Chalk", design.Chalk);
+        renderer.Material->Set("_Grain", design.Grain);
+        renderer.Material->Set("_Wrap", design.Wrap);
+        renderer.Material->Set("_Jewel", design.Jewel);
+        renderer.Material->Set("_Inlay", Engine::Vector4(design.Inlay, design.Glow));
+        renderer.Material->Set("_Pattern", double(design.Pattern));
     });
     Engine::SceneObject &shadow = cue.Child("CueShadow");
     shadow.Transform.LocalRotation = Engine::FromEuler({0, 180, 0});
@@ -55,7 +64,7 @@ Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign 
         rod.Radius = 0.006;
         rod.EndRadius = 0.0145;
     });
-    cue.Add<CueStickModel>();
+    AddCueEffect(cue.Add<CueStickModel>(), design);
     return cue;
 }
 
@@ -67,24 +76,42 @@ static Vector3 ReadColour(const std::string &text) { // "#RRGGBB", as pictures h
     return glm::pow(shown, Vector3(2.2));
 }
 
-Engine::ObjectTemplate ReadCueModel(const std::string &text) {
+template <class Member>
+static Member ReadMember(const std::string &text, std::initializer_list<const char *> names) {
+    const auto found = std::find(names.begin(), names.end(), text);
+    if (found == names.end()) throw std::invalid_argument("unknown: " + text);
+    return Member(found - names.begin());
+}
+
+static CueDesign ReadDesign(const std::string &text) {
     CueDesign design;
-    const std::pair<const char *, Vector3 &> parts[] = {{"Shaft", design.Shaft},
-                                                        {"Points", design.Points},
-                                                        {"Butt", design.Butt},
-                                                        {"Rings", design.Rings},
-                                                        {"Chalk", design.Chalk}};
+    const std::pair<const char *, Vector3 &> colours[] = {
+        {"Shaft", design.Shaft}, {"Points", design.Points}, {"Butt", design.Butt},
+        {"Rings", design.Rings}, {"Chalk", design.Chalk},   {"Grain", design.Grain},
+        {"Wrap", design.Wrap},   {"Inlay", design.Inlay},   {"Jewel", design.Jewel}};
+    QuickConfig lines;
+    lines.ReadConfigFromText(text);
+    for (const auto &[name, colour] : colours)
+        if (const std::string *value = lines.GetConfig(name)) colour = ReadColour(*value);
+    if (!lines.GetConfig("Grain")) design.Grain = design.Butt * 0.45;
+    if (const std::string *value = lines.GetConfig("Glow")) design.Glow = std::stod(*value);
+    if (const std::string *value = lines.GetConfig("Pattern"))
+        design.Pattern = ReadMember<enum CueDesign::Pattern>(
+            *value, {"None", "Diamonds", "Arrows", "Lattice", "Flames", "Cracks"});
+    if (const std::string *value = lines.GetConfig("Effect"))
+        design.Effect =
+            ReadMember<enum CueDesign::Effect>(*value, {"None", "Dragon", "Wendrel", "LightBlade"});
+    return design;
+}
+
+Engine::ObjectTemplate ReadCueModel(const std::string &text) {
     try {
-        QuickConfig lines;
-        lines.ReadConfigFromText(text);
-        for (const auto &[name, colour] : parts)
-            if (const std::string *value = lines.GetConfig(name)) colour = ReadColour(*value);
+        return [design = ReadDesign(text)](Engine::SceneObject &parent) -> Engine::SceneObject & {
+            return BuildCueModel(parent, design);
+        };
     } catch (const std::exception &) {
         return {};
     }
-    return [design](Engine::SceneObject &parent) -> Engine::SceneObject & {
-        return BuildCueModel(parent, design);
-    };
 }
 
 } // namespace Ordova

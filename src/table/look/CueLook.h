@@ -9,14 +9,26 @@ namespace Ordova {
 struct CueDesign {
     Engine::Vector3 Shaft{0.66, 0.47, 0.24}, Points{0.20, 0.05, 0.018}, Butt{0.020, 0.011, 0.008};
     Engine::Vector3 Rings{0.78, 0.58, 0.28}, Chalk{0.05, 0.16, 0.34};
+    Engine::Vector3 Grain{0.008, 0.004, 0.003}, Wrap{0.16}, Inlay{0.8},
+        Jewel{0.012}; // Grain: the butt's darker one
+    enum class Pattern {
+        None,
+        Diamonds,
+        Arrows,
+        Lattice,
+        Flames,
+        Cracks
+    } Pattern = Pattern::None;                                                     // of the inlay
+    double Glow = 0;                                                               // of the inlay
+    enum class Effect { None, Dragon, Wendrel, LightBlade } Effect = Effect::None; // see CueEffects.h
 };
 
 // A cue with its CueStickModel and its picture for the power bar. In units of the simulation, as the drawn
 // cue scales what lies below it: the tip at the origin, the butt towards -z.
 Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign &design = {});
 
-// Makes the cue of which the content host's file tells the colours: "Butt = #1F4FB5" and so on, named as
-// above. What it leaves out stays as usual. Nothing when the text is of another kind.
+// Makes the cue that the content host's file describes: "Butt = #1F4FB5", "Pattern = Diamonds" and so on,
+// named as above. What it leaves out stays as usual. Nothing when the text is of another kind.
 Engine::ObjectTemplate ReadCueModel(const std::string &text);
 
 } // namespace Ordova
