@@ -51,7 +51,7 @@ static Row RowOf(const UserData &user) {
 
 // They have better and worse days, and collect stars as the season goes by, the strong ones more.
 static Row RowOf(const MadeUpPlayer &player, const SeasonData &season, DateTime now) {
-    constexpr int form = 20; // Elo, either way
+    constexpr int form = 80; // Elo, either way
     constexpr double strongest = 2500;
     const int day = int(floor<days>(now).time_since_epoch().count());
     const double share =
@@ -67,12 +67,11 @@ static Row RowOf(const MadeUpPlayer &player, const SeasonData &season, DateTime 
     return row;
 }
 
-static Ranking Everybody(Visit &visit) {
+static Ranking Everybody(Visit &visit, DateTime when) {
     Ranking rows;
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
-    const SeasonData season = catalogue.SeasonAt(visit.Now());
-    for (const MadeUpPlayer &player : catalogue.MadeUpPlayers)
-        rows.push_back(RowOf(player, season, visit.Now()));
+    const SeasonData season = catalogue.SeasonAt(when);
+    for (const MadeUpPlayer &player : catalogue.MadeUpPlayers) rows.push_back(RowOf(player, season, when));
     for (const std::string &userId : visit.AllPlayers())
         rows.push_back(RowOf(visit.Of<Account>(userId).User));
     return rows;
@@ -80,34 +79,47 @@ static Ranking Everybody(Visit &visit) {
 
 // ---- Rankings ----
 
-static void ShowTrends(Places &places, Ranking &rows, DateTime now) {
-    const int day = int(floor<days>(now).time_since_epoch().count());
-    if (std::exchange(places.Day, day) != day) places.Yesterday = places.Today;
-    places.Today.clear();
-    for (Row &row : rows) {
-        places.Today[row.UserId] = row.Rank;
-        const auto before = places.Yesterday.find(row.UserId);
-        if (before == places.Yesterday.end()) continue;
-        row.Trend = row.Rank < before->second   ? RankingPlayerTrendType::Up
-                    : row.Rank > before->second ? RankingPlayerTrendType::Down
-                                                : RankingPlayerTrendType::Stable;
-    }
-}
-
-static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
-    const UserData &user = visit.Player().User;
-    LeaderboardResponse answer;
-    Ranking &rows = answer.LeaderboardData.RankingPlayers = Everybody(visit);
-    if (type == LeaderboardType::CountryLeaderboard) {
-        answer.Location = user.Location;
-        std::erase_if(rows, [&](const Row &row) { return row.Location != user.Location; });
-    }
+static Ranking Rank(Visit &visit, LeaderboardType type, const std::string &country, DateTime when) {
+    Ranking rows = Everybody(visit, when);
+    if (type == LeaderboardType::CountryLeaderboard)
+        std::erase_if(rows, [&](const Row &row) { return row.Location != country; });
     const bool isSeason = type == LeaderboardType::SeasonLeaderboard;
     std::ranges::stable_sort(rows, std::greater(), [isSeason](const Row &row) {
         return std::pair(isSeason ? row.UserVantikPassRank : 0, row.Elo);
     });
     for (int place = 0; Row & row : rows) row.Rank = ++place;
-    ShowTrends(visit.Of<Places>(std::to_string(int(type)) + answer.Location), rows, visit.Now());
+    return rows;
+}
+
+static std::map<std::string, int> PlacesIn(const Ranking &rows) {
+    std::map<std::string, int> places;
+    for (const Row &row : rows) places[row.UserId] = row.Rank;
+    return places;
+}
+
+static void ShowTrends(const std::map<std::string, int> &before, Ranking &rows) {
+    for (Row &row : rows)
+        if (const auto place = before.find(row.UserId); place != before.end())
+            row.Trend = row.Rank < place->second   ? RankingPlayerTrendType::Up
+                        : row.Rank > place->second ? RankingPlayerTrendType::Down
+                                                   : RankingPlayerTrendType::Stable;
+}
+
+static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
+    const UserData &user = visit.Player().User;
+    const bool isOfCountry = type == LeaderboardType::CountryLeaderboard;
+    LeaderboardResponse answer;
+    answer.Location = isOfCountry ? user.Location : "";
+    Ranking &rows = answer.LeaderboardData.RankingPlayers = Rank(visit, type, answer.Location, visit.Now());
+
+    auto &places = visit.Of<Places>(std::to_string(int(type)) + answer.Location);
+    const int day = int(floor<days>(visit.Now()).time_since_epoch().count());
+    if (std::exchange(places.Day, day) != day)
+        places.Yesterday = places.Today.empty()
+                               ? PlacesIn(Rank(visit, type, answer.Location, visit.Now() - days(1)))
+                               : places.Today;
+    places.Today = PlacesIn(rows);
+    ShowTrends(places.Yesterday, rows);
 
     const auto own = std::ranges::find(rows, user.UserId, &Row::UserId);
     answer.LeaderboardData.User = *own;

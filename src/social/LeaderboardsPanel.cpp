@@ -36,6 +36,7 @@ void LeaderboardsPanel::OnCreate() {
         mOwner->GoToPanel(Ordova::PanelType::LeagueInformation);
     });
     pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.Info->Click(); });
+    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 void LeaderboardsPanel::OnShownForFirstTime() {

@@ -25,7 +25,10 @@ static MailAlerts &Alerts(const Engine::Component &panel) {
 }
 
 void MailboxPanel::OnCreate() {
-    gameObject().Add<GamePadAdapter>().Initialize();
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
+    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
+    pad.AddGamepadAction(GamePadActionType::Option, [this] { mLetters->DeleteSelected(); });
     mTabs = View.Mail->Object().Parent()->Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);

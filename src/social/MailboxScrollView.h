@@ -19,6 +19,7 @@ public:
     std::set<std::string> BusyIds;            // the answer is under way
 
     void ShowItems(std::vector<Letter> letters);
+    void DeleteSelected();   // the letter on whose button a pad stands
     void OnFrame() override; // how long gifts can be claimed
 
 protected:
@@ -35,6 +36,7 @@ private:
 
     std::vector<Letter> mLetters;
     std::vector<Views::Letter> mRows;
+    std::optional<Views::Letter> mSelected;
 };
 
 } // namespace UI

@@ -10,8 +10,11 @@ inline namespace UI {
 
 constexpr double PictureDelay = 0.5, NameDelay = 0.2, Length = 0.25; // seconds
 
+bool TrophyEarnedPanel::CanShow(const PopupQueueItem &item) const {
+    return item.ItemDetailData && item.ItemDetailData->TrophyItemData;
+}
 void TrophyEarnedPanel::ShowPopup(const PopupQueueItem &item) {
-    if (!item.ItemDetailData || !item.ItemDetailData->TrophyItemData) return;
+    if (!CanShow(item)) return;
     const auto &trophy = *item.ItemDetailData->TrophyItemData;
     mPictures->Show(*View.Picture,
                     HelperManager::GetTrophyUrl(mWebConnection->Config.ContentHost, trophy.Name));
@@ -21,6 +24,7 @@ void TrophyEarnedPanel::ShowPopup(const PopupQueueItem &item) {
 
 void TrophyEarnedPanel::OnShown(bool visibleAtBackground) {
     MomentPanel::OnShown(visibleAtBackground);
+    mOwner->PlaySound(SoundType::Trophy, true);
     PlayTrophyAnimations();
 }
 

@@ -8,6 +8,7 @@ inline namespace UI {
 // The player has a new trophy.
 class TrophyEarnedPanel : public MomentPanel<Views::TrophyEarned> {
 public:
+    bool CanShow(const PopupQueueItem &item) const override;
     void ShowPopup(const PopupQueueItem &item) override;
     void OnShown(bool visibleAtBackground) override;
     void ShowSample() override;
