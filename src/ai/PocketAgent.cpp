@@ -285,7 +285,7 @@ Engine::Routine PocketAgent::PlaceCueBall() {
 // area, and some behind every ball that can be potted.
 std::vector<Vector3> PocketAgent::GetPlaces() const {
     const BallInHand &hand = Placement();
-    const auto [min, max] = hand.RepositionBounds();
+    const auto [min, max] = hand.Area().Around();
     const BallPlaces balls = Balls();
     const double side = Random::Range(0, 2) * 2 - 1;
     std::vector<Vector3> places{{hand.MarkerPosition().x, 0, side * max.y * Random::Range(0.5, 0.7)}};
@@ -303,7 +303,7 @@ std::vector<Vector3> PocketAgent::GetPlaces() const {
     std::erase_if(places, [&](Vector3 &place) {
         place.y = height;
         Vector3 confined = place;
-        return !hand.Confine(confined) || confined != place || !hand.IsFree(place);
+        return !hand.Area().Confine(confined) || confined != place || !hand.IsFree(place);
     });
     return places;
 }

@@ -34,12 +34,11 @@ bool BallInHand::IsFree(Vector3 position) const {
     return true;
 }
 
-void BallInHand::SelectArea(Bounds bounds, Vector3 start, bool isBreakArea) {
-    mBounds = bounds;
-    mIsBreakArea = isBreakArea;
+void BallInHand::SelectArea(PlacingArea::Kind kind) {
+    mArea = PlacingArea(Match().TheGameType, kind);
     mIsBlocked = false;
-    Vector3 place = start;
-    while (!IsFree(place) && place.z < bounds.Max.y) place.z += Radius();
+    Vector3 place = mArea.Start();
+    while (!IsFree(place) && place.z < mArea.Around().Max.y) place.z += Radius();
     mMarker = mRepositionSync = place;
 }
 
@@ -67,13 +66,6 @@ const Engine::Touch *BallInHand::OnlyTouch() const {
     return touches.size() == 1 ? touches.front() : nullptr;
 }
 
-bool BallInHand::Confine(Vector3 &place) const {
-    const Vector3 finger = place;
-    place.x = std::clamp(place.x, mBounds.Min.x, mBounds.Max.x);
-    place.z = std::clamp(place.z, mBounds.Min.y, mBounds.Max.y);
-    return std::abs(finger.x - place.x) <= Radius() && std::abs(finger.z - place.z) <= Radius();
-}
-
 void BallInHand::Drag() {
     const Engine::Touch *touch = OnlyTouch();
     const bool lifts = touch && touch->Phase == Engine::TouchPhase::Ended;
@@ -81,7 +73,7 @@ void BallInHand::Drag() {
     if (touch) {
         const Vector3 finger = Match().GameCameraManager->TablePlace(touch->Position);
         Vector3 place{finger.x, mMarker.y, finger.z};
-        canDrop = Confine(place);
+        canDrop = mArea.Confine(place);
         mMarker = place;
     }
     mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker) || (!canDrop && !lifts);
@@ -140,8 +132,9 @@ void BallInHand::ShowMarker(bool marker, bool hand, bool area) {
     };
     show(RenderedRepositionMarker, marker);
     show(RepositionHand, hand);
-    show(RenderedBreakRepositionArea, area && mIsBreakArea);
-    show(RenderedFreeRepositionArea, area && !mIsBreakArea);
+    const bool isAnywhere = mArea.Is() == PlacingArea::Kind::Anywhere;
+    show(RenderedBreakRepositionArea, area && !isAnywhere);
+    show(RenderedFreeRepositionArea, area && isAnywhere);
 }
 
 } // namespace Ordova

@@ -2,6 +2,7 @@
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "match/PlacingArea.h"
 #include <optional>
 
 namespace Engine {
@@ -21,10 +22,6 @@ public:
     static constexpr double SyncUpdateRate = 1; // seconds between places sent to the other device
     static constexpr double SyncLerpSpeed = 3;  // how fast the marker glides to a received place, a second
 
-    struct Bounds {
-        Engine::Vector2 Min{0}, Max{0}; // x and z
-    };
-
     // What is drawn; each may be absent.
     Engine::Ref<Engine::SceneObject> RenderedRepositionMarker, RepositionHand;
     Engine::Ref<Engine::SceneObject> RenderedBreakRepositionArea, RenderedFreeRepositionArea;
@@ -33,12 +30,10 @@ public:
 
     bool IsActive() const { return mIsActive; }   // a person at this device is placing
     bool IsBlocked() const { return mIsBlocked; } // the ball can't be dropped where the finger is
-    Bounds RepositionBounds() const { return mBounds; }
+    const PlacingArea &Area() const { return mArea; }
     Engine::Vector3 MarkerPosition() const { return mMarker; }
     void SetMarkerPosition(Engine::Vector3 position) { mMarker = position; } // by the computer's player
     bool IsFree(Engine::Vector3 position) const; // no ball lies there, and it is in no pocket's mouth
-    // Moves the place into the area. False: a finger there, when it is lifted, doesn't drop the ball.
-    virtual bool Confine(Engine::Vector3 &place) const;
 
     void StartReposition();
     void DisableReposition(); // ends it without a ball on the table; the clock ran out, or the match is over
@@ -50,8 +45,7 @@ public:
     void OnFrame() override;
 
 protected:
-    // The marker begins at the first free place from start on.
-    void SelectArea(Bounds bounds, Engine::Vector3 start, bool isBreakArea);
+    void SelectArea(PlacingArea::Kind kind); // the marker begins at the first free place there
     double Radius() const;
     V2VantikGameManager &Match() const { return *mGameManager; }
 
@@ -65,10 +59,10 @@ private:
     void ShowMarker(bool marker, bool hand, bool area);
 
     Engine::Ref<V2VantikGameManager> mGameManager;
-    Bounds mBounds;
+    PlacingArea mArea;
     Engine::Vector3 mMarker{0}, mRepositionSync{0};
     std::optional<Engine::Vector3> mLastSentRepositionSync;
-    bool mIsBreakArea = true, mIsActive = false, mIsSyncing = false, mIsBlocked = false;
+    bool mIsActive = false, mIsSyncing = false, mIsBlocked = false;
 };
 
 } // namespace Ordova

@@ -1,5 +1,6 @@
 #include "match/MatchReferee.h"
 #include "backend/contracts/UserData.h"
+#include "match/PlacingArea.h"
 #include "match/ReceivedRecords.h"
 #include "match/rules/SnookerRules.h"
 #include "match/states/AddMatchStates.h"
@@ -194,7 +195,17 @@ bool MatchReferee::MayStrike() const {
            (AmericanGameType() && GameStateManager->CurrentState() == PoolState::BreakReposition);
 }
 bool MatchReferee::MayPlace(Vector3 place) const {
-    return IsPlacing() && ReceivedRecords::IsOnTable(place, TableGeometry::Of(TheGameType));
+    constexpr double rounding = 0.001;
+    if (!IsPlacing() || !ReceivedRecords::IsOnTable(place, TableGeometry::Of(TheGameType))) return false;
+    const double apart = 2 * TableGeometry::Of(TheGameType).BallRadius - rounding;
+    for (size_t i = 1; i < Balls.size(); ++i) {
+        const Vector3 way = Balls[i]->Transform.Position() - place;
+        if (Body(i).State == BallState::OnTable && std::hypot(way.x, way.z) < apart) return false;
+    }
+    using enum PlacingArea::Kind;
+    const bool breaks = AmericanGameType() && GameStateManager->CurrentState() == PoolState::BreakReposition;
+    const bool isInD = SnookerJudge && !SnookerJudge->IsFreeReposition();
+    return PlacingArea(TheGameType, breaks ? Head : isInD ? D : Anywhere).Holds(place);
 }
 bool MatchReferee::MayNominate(int ball) const {
     if (!SnookerJudge || GameStateManager->CurrentState() != V2SnookerState::FreeBall) return false;

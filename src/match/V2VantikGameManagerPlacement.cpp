@@ -43,7 +43,7 @@ void V2VantikGameManager::StartEightballFreeReposition() {
 }
 
 void V2VantikGameManager::StartSnookerReposition() {
-    SnookerRep->SelectRepositionArea();
+    SnookerRep->SelectRepositionArea(SnookerJudge->IsFreeReposition());
     Screen->DropWaitingMessages();
     StartPlacement(*SnookerRep);
 }

@@ -57,6 +57,7 @@ void IngameUIManager::SendRoundEvent(bool isWon) const {
 }
 
 void IngameUIManager::ShowQuitMessageBox() {
+    GameManager->Line().SendQuitRequest();
     const Bet bet = GameManager->ClientConnection->MatchData().Bet;
     const char *question = GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver);
     using Type = IngameMessageBox::ButtonType;

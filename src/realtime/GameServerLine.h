@@ -44,6 +44,7 @@ public:
     void SendGameResult(const OrdovaNetwork::GameResultData &result) override;
     void SendLostByTimerExpire() override;
     void SendConcede() override;
+    void SendQuitRequest() override;
     void SendRuleData(const OrdovaNetwork::RuleRecord &record, bool fullSync) override;
     void SendChatMessage(const std::string &message, bool isQuickChat) override;
     void SendUpdateUserItems(const OrdovaNetwork::ItemIdData &rechargedItems) override;
@@ -88,6 +89,7 @@ private:
     std::optional<V2OdRealtimeClient> mClient;
     std::optional<int> mSession; // once the match has begun
     bool mIsEnding = false;      // no line is needed any more
+    bool mHasChatted = false;
     bool mIsRematch = false;
     bool mIsMatchIdValid = true; // false: a rematch, whose id hasn't come yet
     bool mIsReported = false;    // to the backend, why the match was left

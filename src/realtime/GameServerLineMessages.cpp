@@ -68,11 +68,15 @@ void GameServerLine::SendLostByTimerExpire() {
 void GameServerLine::SendConcede() {
     mClient->Send(Code::GetConcede);
 }
+void GameServerLine::SendQuitRequest() {
+    if (mClient && mClient->IsConnectedAndReady()) mClient->Send(Code::QuitRequest);
+}
 void GameServerLine::SendRematchRequest() {
     mClient->Send(Code::GetRematchRequest);
 }
 void GameServerLine::SendChatMessage(const std::string &message, bool isQuickChat) {
     mClient->Send(Code::GetChatMessage, message, isQuickChat);
+    if (!std::exchange(mHasChatted, true)) mClient->Send(Code::GetChatUsed);
 }
 
 void GameServerLine::SendUpdateUserItems(const ItemIdData &rechargedItems) {

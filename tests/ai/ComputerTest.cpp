@@ -71,8 +71,8 @@ TEST(Computer, PlacesTheCueBallInsideItsArea) {
                                                     : *world.Match.SnookerRep;
         const Engine::Vector3 place = white.transform().Position();
         Engine::Vector3 inside = place;
-        EXPECT_TRUE(hand.Confine(inside) && Engine::Length(inside - place) < 1e-6);
-        EXPECT_EQ(hand.RepositionBounds().Max.x > 0, anywhere);
+        EXPECT_TRUE(hand.Area().Confine(inside) && Engine::Length(inside - place) < 1e-6);
+        EXPECT_EQ(hand.Area().Around().Max.x > 0, anywhere);
         EXPECT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20));
     }
 }

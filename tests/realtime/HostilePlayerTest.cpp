@@ -2,6 +2,7 @@
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "support/WildPlayer.h"
+#include "table/TableGeometry.h"
 
 using namespace Ordova;
 using namespace OrdovaNetwork;
@@ -180,6 +181,23 @@ TEST(HostilePlayer, DoesNothingThatIsntDue) {
         EXPECT_TRUE(match.IsThrownOut());
         EXPECT_EQ(honest.GetSyncTurnData().IsEqualTo(before), SyncMismatchType::OK);
         EXPECT_EQ(honest.GameStateManager->TurnNumber, turn);
+    }
+}
+
+TEST(HostilePlayer, BreaksFromWhereHeMay) {
+    for (const GameType game : {GameType::EightBall, GameType::NineBall, GameType::Snooker}) {
+        SCOPED_TRACE(int(game));
+        HostilePlayer match(game);
+        const auto places = [&](int device) { return match.Pair.Match(device).IsRepositionActive(); };
+        ASSERT_TRUE(match.Pair.WaitFor([&] { return places(0) || places(1); }));
+        match.Pair.Wait(0.5);
+        match.Liar = places(1);
+        const V2VantikGameManager &honest = match.Pair.Match(1 - match.Liar);
+        const double height = TableGeometry::Of(game).BallRadius;
+        match.Lie(MakeMessage(Code::GetEndRepositionServer, Engine::Vector3(2, height, 0)));
+        match.Pair.Wait(1);
+        EXPECT_TRUE(match.IsThrownOut());
+        EXPECT_TRUE(honest.GameStateManager->IsPlacement());
     }
 }
 

@@ -132,7 +132,7 @@ bool ShotChooser::IsClear(Vector3 from, Vector3 to, const Engine::SceneObject &e
 Vector3 ShotChooser::Place() {
     const BallInHand &hand =
         mMatch.EightballRep ? static_cast<BallInHand &>(*mMatch.EightballRep) : *mMatch.SnookerRep;
-    const auto [least, most] = hand.RepositionBounds();
+    const auto [least, most] = hand.Area().Around();
     const double margin = mTable.BallRadius;
     for (const Line &line : Lines(nullptr))
         for (double back = 6; back > 1.5; back -= 0.5) {

@@ -53,9 +53,9 @@ private:
         const Ordova::BallInHand &hand = mMatch.EightballRep
                                              ? static_cast<Ordova::BallInHand &>(*mMatch.EightballRep)
                                              : *mMatch.SnookerRep;
-        const auto [least, most] = hand.RepositionBounds();
+        const auto [least, most] = hand.Area().Around();
         Vector3 place{Random::Range(least.x, most.x), 0, Random::Range(least.y, most.y)};
-        hand.Confine(place);
+        hand.Area().Confine(place);
         if (hand.IsFree(place)) Tap(place);
     }
     void Nominate() { Tap(mMatch.SnookerJudge->FreeBallSelectables.front()->transform().Position()); }

@@ -183,11 +183,12 @@ const LiveSession::Messages &LiveSession::Handlers() {
     using enum V2ServerRpcCode;
     static const Messages messages = [] {
         Messages all;
-        all.On(EndPositionApplied, &LiveSession::OnEndPositionApplied);
+        all.On(EndPositionApplied, &LiveSession::OnNotice);
         all.On(GetEightBallRuleData, &LiveSession::OnRuleData<EightBallRuleData>);
         all.On(GetNineBallRuleData, &LiveSession::OnRuleData<NineBallRuleData>);
         all.On(GetCaromRuleData, &LiveSession::OnRuleData<CaromRuleData>);
         all.On(GetSnookerRuleData, &LiveSession::OnRuleData<SnookerRuleData>);
+        all.On(QuitRequest, &LiveSession::OnNotice);
         all.On(PingServer, &LiveSession::OnPing);
         all.On(GetHitBallServer, &LiveSession::OnHitBall);
         all.On(GetEightBallSyncTurn, &LiveSession::OnSyncTurn<EightBallRuleData>);
@@ -208,6 +209,7 @@ const LiveSession::Messages &LiveSession::Handlers() {
         all.On(GetUpdateUserItems, &LiveSession::OnUpdateUserItems);
         all.On(GetConcede, &LiveSession::OnConcede);
         all.On(GetScore, &LiveSession::OnScore);
+        all.On(GetChatUsed, &LiveSession::OnNotice);
         all.On(ConfirmTurnSkip, &LiveSession::OnConfirmTurnSkip);
         all.On(ConfirmSyncApprove, &LiveSession::OnConfirmSyncApprove);
         all.On(GetEndFreeBallServer, &LiveSession::OnEndFreeBall);

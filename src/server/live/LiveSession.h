@@ -100,7 +100,7 @@ private:
     void BookCharges(LiveSeat &seat);
     void TellItems();
     void OnPing() { Speaker().Tell(Code::PongClient); }
-    void OnEndPositionApplied() {}
+    void OnNotice() {}   // that changes nothing
     void OnScore(int) {} // the judge counts himself
 
     LiveHouse &mHouse;
