@@ -167,7 +167,8 @@ void FriendDetailPanel::OnAcceptButtonClicked() {
 
 void FriendDetailPanel::ShowSample() {
     mOwner->Find<FriendListPanel>()->ShowSample();
-    InitData({"1", "Harpreet", GameType::Carom, "", {}});
+    const UserData &own = *mWebConnection->PlayerData->UserData; // the only one whom this server knows
+    InitData({own.UserId, "Harpreet", GameType::Carom, "", {}});
 }
 
 } // namespace UI

@@ -125,22 +125,23 @@ void FriendListPanel::Delete(const std::string &playerId) {
 
 void FriendListPanel::ShowSample() {
     struct {
-        const char *Name, *Country, *Division;
+        const char *Name, *Picture, *Country, *Division;
         int Level;
         PlayerOnlineState State;
     } const people[] = {
-        {"Amara Diallo", "France", "Silver", 31, PlayerOnlineState::Available},
-        {"Harpreet", "India", "Diamond", 48, PlayerOnlineState::Available},
-        {"Matteo R.", "Italy", "Gold", 27, PlayerOnlineState::Available},
-        {"Elif Yılmaz", "Turkey", "Gold", 26, PlayerOnlineState::Busy},
-        {"Camille", "Belgium", "Rookie", 3, PlayerOnlineState::Offline},
-        {"Gloria", "Brazil", "Emerald", 35, PlayerOnlineState::Offline},
+        {"Amara Diallo", "amara", "France", "Silver", 31, PlayerOnlineState::Available},
+        {"Harpreet", "harpreet", "India", "Diamond", 48, PlayerOnlineState::Available},
+        {"Matteo R.", "matteo", "Italy", "Gold", 27, PlayerOnlineState::Available},
+        {"Elif Yılmaz", "elif", "Turkey", "Gold", 26, PlayerOnlineState::Busy},
+        {"Camille", "camille", "Belgium", "Rookie", 3, PlayerOnlineState::Offline},
+        {"Gloria", "gloria", "Brazil", "Emerald", 35, PlayerOnlineState::Offline},
     };
     std::vector<VantikRelationData> relations;
     for (const auto &person : people) {
         VantikRelationData relation;
         relation.UserId = std::to_string(relations.size());
         relation.UserName = relation.DisplayName = person.Name;
+        relation.ImageUrl = std::string("images/aiusers/") + person.Picture + ".jpg";
         relation.Location = person.Country;
         relation.FlagShown = true;
         relation.DivisionName = person.Division;

@@ -6,6 +6,7 @@
 #include "foundation/PersonName.h"
 #include "social/ChatFlowController.h"
 #include "social/DuelController.h"
+#include "social/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {
@@ -42,7 +43,7 @@ void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index)
     row.Name->SetText(PersonName(person.DisplayName));
     row.Level->SetText(Localization::Localize("ID_Level") + " " + std::to_string(person.Level));
     row.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), person.DivisionName);
-    ShowPicture(*row.Face, person.ImageUrl);
+    ProfileTagPanel::ShowFace(*mWebConnection, *row.Face, person.ImageUrl);
     row.Flag->Object().SetActive(person.IsFlagShown && !person.Location.empty());
     if (row.Flag->Object().ActiveSelf())
         ShowPicture(*row.Flag,

@@ -14,6 +14,7 @@
 #include "social/DuelController.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
+#include "social/MailboxPanel.h"
 #include "startup/MatchPerson.h"
 #include "support/TestAccount.h"
 #include "views/ChatLine.h"
@@ -83,19 +84,23 @@ struct TwoGames : testing::Test {
         person.Press<PracticePanel>(&Views::Solo::Friends);
         Until([&] { return IsOpen<FriendListPanel>(person); }, "the friend list");
     }
-    // Of a card in the friend list, the first of which is the way to new friends.
-    void TapCard(Person &person, int index, const char *part) {
+    void TapRow(Person &person, Engine::ListView &list, int index, const char *part) {
         Engine::Widget *found = nullptr;
         Until(
             [&] {
                 person.Game.World().Get<Engine::Interface>().Layout();
-                for (const auto &row : person.The<FriendListPanel>().View.Friends->Visible())
+                for (const auto &row : list.Visible())
                     if (row.Index == index && row.Item)
-                        found = row.Item->Object().FindObject(part)->Find<Engine::Widget>();
+                        if (const auto *object = row.Item->Object().FindObject(part))
+                            found = object->Find<Engine::Widget>();
                 return found && person.CanPress(*found);
             },
             part);
         person.Tap(*found);
+    }
+    // In the friend list. The first card is the way to new friends.
+    void TapCard(Person &person, int index, const char *part) {
+        TapRow(person, *person.The<FriendListPanel>().View.Friends, index, part);
     }
     FriendType StateOf(Person &seen, Person &by) {
         const auto *data = by.The<FriendListPanel>().GetFriendItemData(User(seen).UserId);
@@ -129,13 +134,12 @@ TEST_F(TwoGames, BecomeFriendsWriteAndPlayADuel) {
     Until([&] { return IsOpen<AddFriendPanel>(Ann); }, "that it closes by itself");
     Ann.Press<AddFriendPanel>(&Views::AddFriend::Close);
 
-    // As the mailbox does.
-    OrdovaService::VantikRelationRequest yes;
-    yes.RelationUserId = User(Ann).UserId;
-    yes.RelationStatus = VantikRelationType::Friend;
-    Ben.The<WebApiConnection>().Post(OrdovaService::Calls::UpdateRelation, yes);
+    Ben.Press<MainPanel>(&Views::Home::Mailbox);
+    Until([&] { return IsOpen<MailboxPanel>(Ben); }, "Ben's mail");
+    TapRow(Ben, *Ben.The<MailboxPanel>().View.Letters, 0, "Ok");
     Until([&] { return StateOf(Ben, Ann) == FriendType::OnlineFriend; }, "Ben in Ann's list");
 
+    Ben.The<LobbyManager>().Back();
     GoToFriends(Ben);
     TapCard(Ben, 1, "Card");
     Until([&] { return IsOpen<FriendDetailPanel>(Ben); }, "Ann's details");
@@ -171,4 +175,21 @@ TEST_F(TwoGames, BecomeFriendsWriteAndPlayADuel) {
     EXPECT_EQ(Ann.IsAsked(), !Ben.IsAsked());
     (Ann.IsAsked() ? Ann : Ben).Play();
     Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "the next turn", 60);
+}
+
+TEST_F(TwoGames, SeeEachOtherComeAndGo) {
+    Befriend();
+    GoToFriends(Ann);
+    Until([&] { return StateOf(Ben, Ann) == FriendType::OnlineFriend; }, "Ben, online");
+    const std::string ben = User(Ben).UserId;
+    const auto state = [&] { return Ann.The<FriendListPanel>().GetFriendItemData(ben)->FriendType; };
+    BensGame.reset();
+    EXPECT_TRUE(Ann.WaitFor([&] { return state() == FriendType::OfflineFriend; }, 30));
+    BensGame = Start("BEN");
+    EXPECT_TRUE(Ann.WaitFor(
+        [&] {
+            BensGame->Advance(1 / 60.);
+            return state() == FriendType::OnlineFriend;
+        },
+        30));
 }
