@@ -11,6 +11,7 @@
 #include "server/Mail.h"
 #include "social/MailAlerts.h"
 #include "social/MailboxPanel.h"
+#include "social/NewsPanel.h"
 #include "support/GameAtHome.h"
 
 using namespace Ordova;
@@ -160,4 +161,21 @@ TEST_F(MailboxTest, WhatFailedIsAskedAgain) {
     GoHome();
     OpenMailbox();
     EXPECT_THAT(Letter(0), testing::HasSubstr("gift"));
+}
+
+TEST_F(MailboxTest, NewsOfAVersionOpenOnce) {
+    auto &store = Game.World().Get<Engine::PreferenceStore>();
+    store.Delete(PlayerPrefConstants::NewsKey()); // as after an update
+    const auto logInAgain = [this] {
+        Ann.The<WebApiConnection>().LogOut(false);
+        ASSERT_TRUE(Ann.WaitFor([this] { return Ann.Scene() != "Lobby"; }));
+        ASSERT_TRUE(Ann.WaitFor([this] { return Ann.Scene() == "Lobby"; }));
+    };
+    logInAgain();
+    Press<NewsPanel>(&Views::NewsPopup::Continue);
+    Arrive<MainPanel>();
+    logInAgain();
+    Arrive<MainPanel>();
+    Ann.Wait(1);
+    Arrive<MainPanel>();
 }

@@ -58,7 +58,7 @@ TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
     ASSERT_FALSE(cells.empty());
     std::vector<Engine::Text *> texts;
     cells.front()->FindAll(texts);
-    EXPECT_EQ(texts.back()->Shown(), "Season rank 100 x1");
+    EXPECT_EQ(texts.back()->Shown(), "Rank 100 x1");
     EXPECT_EQ(view.Figures->Count(), 0);
 
     GoHome();
