@@ -1,18 +1,27 @@
+#include "backend/OwnedItems.h"
+#include "economy/BuyEnergyPanel.h"
 #include "economy/CueInspectPanel.h"
 #include "economy/InventoryItemScrollAdapter.h"
 #include "economy/InventoryPanel.h"
+#include "economy/ItemRechargePanel.h"
 #include "economy/LobbyPurchases.h"
+#include "economy/LobbyRechargePopupManager.h"
 #include "economy/OffersPanel.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
 #include "economy/RookiePackPanel.h"
+#include "economy/VIPPanel.h"
 #include "economy/VantikPassOfferItem.h"
+#include "economy/VipBonus.h"
 #include "economy/store/StoreCard.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/PanelRegistry.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/Toggle.h"
 #include "lobby/LobbyScene.h"
 #include "startup/AllPanels.h"
+#include "startup/services/AdvertisementCard.h"
 #include "support/StartOfGame.h"
 #include <algorithm>
 
@@ -73,6 +82,25 @@ struct Purchases : testing::Test {
                                        [](const auto &i) { return i.ItemData.Name; });
         });
         Settle();
+        return found;
+    }
+    void Own(const std::string &name, int charges) { // and nothing else of its kind is worn
+        Game.Server.Visit([&](OrdovaServer::Visit &visit) {
+            auto &items = visit.PlayerById(User().UserId).User.UserItems;
+            for (auto &item : items) item.Equipped = false;
+            for (const auto &ware : visit.TheWorld().Catalogue.Wares)
+                if (ware.Item.Name == name) items.push_back(OrdovaServer::Owned(ware.Item, visit.Now()));
+            items.back().Equipped = true;
+            items.back().Amount = charges;
+        });
+        Change([](auto &) {});
+    }
+    UserItemData AtServer(const std::string &name) {
+        UserItemData found;
+        Game.Server.Visit([&](OrdovaServer::Visit &visit) {
+            for (const auto &item : visit.PlayerById(User().UserId).User.UserItems)
+                if (item.ItemData.Name == name) found = item;
+        });
         return found;
     }
     bool Wears(const std::string &name) {
@@ -158,7 +186,9 @@ TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     };
     Lobby().Find<TicketOfferPanel>()->OfferBought.Add(Game.Connection, note);
     Lobby().Find<VantikPassOfferPanel>()->OfferBought.Add(Game.Connection, note);
-    const auto card = [](const auto &place) { return place->Object().template FindBelow<VantikPassOfferItem>(); };
+    const auto card = [](const auto &place) {
+        return place->Object().template FindBelow<VantikPassOfferItem>();
+    };
 
     Lobby().Open<TicketOfferPanel>();
     EXPECT_TRUE(On<TicketOfferPanel>().View.Right->Object().Active()) << "the pass brings tickets, too";
@@ -207,4 +237,89 @@ TEST_F(Purchases, TheStarterPackIsGivenOnceAndWorn) {
     EXPECT_EQ(User().UserItems.size(), count + 1);
     EXPECT_TRUE(Wears("Tervane"));
     EXPECT_FALSE(Wears("Hardwood"));
+}
+
+TEST_F(Purchases, TheLastChoiceOfWhatRechargesByItselfCounts) {
+    Own("OldOak", 20);
+    Lobby().Open<InventoryPanel>();
+    auto &equipment = On<InventoryPanel>();
+    const auto itself = [&]() -> Engine::Toggle & { // rows are used again for other things
+        Game.Ui.Get<Engine::Interface>().Layout();
+        return *equipment.View.Items->RowOf(0)->Object().FindObject("AutoRecharge")->Find<Engine::Toggle>();
+    };
+    const auto choose = [&](Engine::Ref<VantikButton> Views::Purchase::*currency) {
+        itself().SetOn(true);
+        Press(*(On<PurchasePanel>().View.*currency));
+    };
+    const auto turnAway = [&] { Press(*equipment.View.Gloves), Press(*equipment.View.Cues); };
+
+    itself().SetOn(true);
+    Press(*On<PurchasePanel>().View.Close);
+    EXPECT_FALSE(itself().On) << "nothing was chosen";
+    choose(&Views::Purchase::First);
+    itself().SetOn(false);
+    choose(&Views::Purchase::Second);
+    EXPECT_FALSE(AtServer("OldOak").AutoRecharge);
+    turnAway();
+    EXPECT_EQ(AtServer("OldOak").AutoRecharge, PriceType::Gold);
+
+    itself().SetOn(false);
+    Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/shop/setautorecharge"});
+    turnAway();
+    EXPECT_EQ(AtServer("OldOak").AutoRecharge, PriceType::Gold);
+    EXPECT_TRUE(itself().On) << "it shows what is so";
+}
+
+TEST_F(Purchases, EnergyIsFilledUpForGold) {
+    Change([](auto &account) {
+        account.User.EnergyCount = 1;
+        account.User.Gold = 39;
+    });
+    Lobby().Open<BuyEnergyPanel>();
+    Press(*On<BuyEnergyPanel>().View.RefillNow);
+    EXPECT_EQ(On<PaymentPanel>().View.Information->Shown(), "You need 1 more Gold to refill your energy.");
+    Lobby().Back();
+    Change([](auto &account) { account.User.Gold = 40; });
+    Press(*On<BuyEnergyPanel>().View.RefillNow);
+    EXPECT_EQ(User().EnergyCount, 5);
+    EXPECT_EQ(User().Gold, 0);
+    EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyEnergyPanel));
+}
+
+TEST_F(Purchases, AVipClaimsAGiftADay) {
+    const int64_t chips = User().Chips;
+    Lobby().Open<VIPPanel>();
+    VIPPanel &vip = On<VIPPanel>();
+    vip.View.Weekly->Click();
+    Game.Ui.RunFrames(3);
+    Game.Ui.FindComponent<StoreCard>()->Card()->Pay->Click();
+    Settle();
+    EXPECT_EQ(User().EnergyCount, 10);
+    Press(*vip.View.Claim);
+    EXPECT_EQ(User().Chips, chips + 5000);
+    EXPECT_FALSE(vip.View.Claim->Object().Active());
+    auto &bonus = *Game.Ui.FindComponent<VipBonus>();
+    bonus.Next.RemainingToClaim = std::chrono::system_clock::now() + std::chrono::minutes(26 * 60 + 30);
+    Game.Ui.RunFrames(1);
+    EXPECT_TRUE(vip.View.ClaimTime->Shown().starts_with("New rewards in 26h")) << vip.View.ClaimTime->Shown();
+}
+
+TEST_F(Purchases, WhatRanDryIsRechargedByVideosOnceEach) {
+    Own("OldOak", 0);
+    auto &pending = Game.Ui.Get<LobbyRechargePopupManager>();
+    pending.SaveOutOfChargeItems({AtServer("OldOak").ItemData.ItemId, "gone"});
+    Game.Ui.Get<LobbyPurchases>().CheckRechargeableItems();
+    auto &service = *Game.Ui.FindComponent<AdvertisementCard>();
+    for (const int charges : {10, 20}) {
+        Press(*On<ItemRechargePanel>().View.Recharge);
+        service.Card()->Finish->Click();
+        Settle();
+        EXPECT_EQ(AtServer("OldOak").Amount, charges);
+        EXPECT_EQ(Game.Ui.Get<OwnedItems>().Find(AtServer("OldOak").ItemData)->Amount, charges);
+    }
+    Lobby().Back();
+    Settle();
+    Game.Ui.Get<LobbyPurchases>().CheckRechargeableItems();
+    Settle();
+    EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::ItemRecharge)) << "nothing is empty any more";
 }
