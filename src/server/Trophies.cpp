@@ -8,8 +8,7 @@
 #include <numeric>
 #include <utility>
 
-// What players have reached, for all to see. Levels and matches are reached once; the others can be earned
-// again in each season.
+// What players have reached. Levels and matches count once, titles each time, all else once a season.
 namespace OrdovaServer {
 using namespace OrdovaService;
 
@@ -61,60 +60,67 @@ static void GiveTrophy(Visit &visit, Account &account, const Trophy &trophy, boo
     SendMail(visit, account.User.UserId, letter);
 }
 
-// All trophies of a kind that lie above `from` and up to `to`.
-static void GiveReached(Visit &visit, Account &account, Trophy::Reason reason, int from, int to) {
-    for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies)
-        if (trophy.For == reason && trophy.Number > from && trophy.Number <= to)
-            GiveTrophy(visit, account, trophy);
-}
-
-static bool HasOfThisSeason(Visit &visit, const std::string &userId, TrophyType type) {
+static bool HasSince(Visit &visit, const std::string &userId, TrophyType type, DateTime begin) {
     const auto &all = visit.Of<Trophies>(userId).All;
     const auto earned = std::ranges::find(all, type, &Trophies::Earned::Type);
-    return earned != all.end() && earned->Last >= visit.TheWorld().Catalogue.SeasonAt(visit.Now()).StartDate;
+    return earned != all.end() && earned->Last >= begin;
 }
 
 // ---- What is reached ----
 
-static void GiveOfLevel(Visit &visit, Account &account, LevelUpData &rise) {
-    GiveReached(visit, account, Trophy::Reason::Level, rise.OldLevel, rise.NewLevel);
+// How far he has come, in what a trophy asks for. Champions are told apart by their matches.
+static int Reached(Visit &visit, const UserData &user, Trophy::Reason reason) {
+    constexpr int starsOfRank = 10;
+    const auto &counts = visit.Of<MatchCounts>(user.UserId).Counts;
+    switch (reason) {
+    case Trophy::Reason::Level: return user.GetLevel();
+    case Trophy::Reason::Division: return user.DivisionData ? user.DivisionData->DivisionId : 0;
+    case Trophy::Reason::SeasonRank: return user.UserSeasonProgressData.TotalStarsGained / starsOfRank + 1;
+    case Trophy::Reason::SeasonPass: return user.UserSeasonProgressData.IsVantikPassPlayer;
+    case Trophy::Reason::Matches:
+        return std::accumulate(counts.begin(), counts.end(), 0,
+                               [](int sum, const auto &count) { return sum + count.Played; });
+    default: return 0;
+    }
 }
 
+// Also what he had reached before there were trophies.
+static void GiveWhatIsDue(Visit &visit, Account &account, bool isInRecord = false) {
+    const DateTime season = visit.TheWorld().Catalogue.SeasonAt(visit.Now()).StartDate;
+    for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) {
+        const bool isOfSeason =
+            trophy.For == Trophy::Reason::SeasonRank || trophy.For == Trophy::Reason::SeasonPass;
+        if (Reached(visit, account.User, trophy.For) >= trophy.Number &&
+            !HasSince(visit, account.User.UserId, trophy.Item.TrophyType, isOfSeason ? season : DateTime()))
+            GiveTrophy(visit, account, trophy, isInRecord);
+    }
+}
+
+static void GiveOfLevel(Visit &visit, Account &account, LevelUpData &) {
+    GiveWhatIsDue(visit, account);
+}
+
+// Whoever rises again, in another season, has it once more.
 static void GiveOfDivision(Visit &visit, Account &account, DivisionChange &change) {
+    GiveWhatIsDue(visit, account);
+    const DateTime season = visit.TheWorld().Catalogue.SeasonAt(visit.Now()).StartDate;
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies)
-        if (trophy.For == Trophy::Reason::Division && trophy.Number == change.To && change.To > change.From &&
-            !HasOfThisSeason(visit, account.User.UserId, trophy.Item.TrophyType))
+        if (trophy.For == Trophy::Reason::Division && trophy.Number > change.From &&
+            trophy.Number <= change.To &&
+            !HasSince(visit, account.User.UserId, trophy.Item.TrophyType, season))
             GiveTrophy(visit, account, trophy);
 }
 
 static void GiveOfMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
-    if (outcome.ForNothing) return;
-    const auto &counts = visit.Of<MatchCounts>(account.User.UserId).Counts; // without this one
-    const int played = std::accumulate(counts.begin(), counts.end(), 0,
-                                       [](int sum, const auto &count) { return sum + count.Played; });
-    GiveReached(visit, account, Trophy::Reason::Matches, played, played + 1);
-    if (outcome.IsChampion) GiveReached(visit, account, Trophy::Reason::Champion, 0, 1);
-}
-
-// Stars come from many sides, and the pass from the shop: whenever a game asks for the player's record or
-// trophies.
-static void GiveOfSeason(Visit &visit, Account &account) {
-    constexpr int starsOfRank = 10;
-    const UserSeasonProgressData &season = account.User.UserSeasonProgressData;
-    const int rank = season.TotalStarsGained / starsOfRank + 1;
-    for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) {
-        const bool isReached = trophy.For == Trophy::Reason::SeasonRank
-                                   ? rank >= trophy.Number
-                                   : trophy.For == Trophy::Reason::SeasonPass && season.IsVantikPassPlayer;
-        if (isReached && !HasOfThisSeason(visit, account.User.UserId, trophy.Item.TrophyType))
-            GiveTrophy(visit, account, trophy, true);
-    }
+    if (outcome.ForNothing || !outcome.IsChampion) return;
+    for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies)
+        if (trophy.For == Trophy::Reason::Champion) GiveTrophy(visit, account, trophy);
 }
 
 // ---- What games hear ----
 
 static std::vector<TrophyItemData> GetTrophies(Visit &visit, const Nothing &) {
-    GiveOfSeason(visit, visit.Player());
+    GiveWhatIsDue(visit, visit.Player(), true);
     std::vector<TrophyItemData> all;
     const Trophies &trophies = visit.Mine<Trophies>();
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) all.push_back(trophies.Tell(trophy));
@@ -122,7 +128,7 @@ static std::vector<TrophyItemData> GetTrophies(Visit &visit, const Nothing &) {
 }
 
 static void FillUser(Visit &visit, Account &account, UserData &user) {
-    GiveOfSeason(visit, account);
+    GiveWhatIsDue(visit, account, true);
     auto &trophies = visit.Of<Trophies>(account.User.UserId);
     user.EarnedTrophies.clear();
     for (const TrophyType type : std::exchange(trophies.Unseen, {}))

@@ -75,18 +75,34 @@ TEST_F(MailTest, RisingIsReportedOnce) {
         if (letter.ItemType == MailBoxItemType::Notification)
             told.push_back(std::to_string(int(*letter.NotificationMailBoxItemType)) + " " +
                            letter.DescriptionParameter);
-    EXPECT_THAT(told, testing::UnorderedElementsAre("2 3", "4 SilverDivision", "3 2", "2 3"));
+    EXPECT_THAT(told,
+                testing::UnorderedElementsAre("2 3", "4 BronzeDivision", "4 SilverDivision", "3 2", "2 3"));
 
     // Nobody was there: the trophy is in the record, and isn't pushed too.
     EXPECT_THAT(PushesOf("OnTrophyGained"), IsEmpty());
     const auto earned = Ann.Data().EarnedTrophies;
-    ASSERT_EQ(earned.size(), 1u);
-    EXPECT_EQ(earned[0].Name, "SilverDivision");
-    EXPECT_EQ(earned[0].EarnedCount, 1);
+    ASSERT_EQ(earned.size(), 2u);
+    EXPECT_EQ(earned[1].Name, "SilverDivision");
+    EXPECT_EQ(earned[1].EarnedCount, 1);
     EXPECT_THAT(Ann.Data().EarnedTrophies, IsEmpty()) << "shown once";
     const auto all = Ann.Ask(Calls::GetTrophies, {}).Data;
     EXPECT_EQ(std::ranges::count_if(all, [](const auto &trophy) { return trophy.LastGivenDate.has_value(); }),
-              1);
+              2);
+
+    World.Time += std::chrono::days(365);
+    World.Do([this](Visit &visit) {
+        GainElo(visit, visit.PlayerById(Ann.UserId), -100);
+        GainElo(visit, visit.PlayerById(Ann.UserId), 100);
+    });
+    const auto again = Ann.Data().EarnedTrophies;
+    ASSERT_EQ(again.size(), 1u) << "in another season it counts once more";
+    EXPECT_EQ(again[0].EarnedCount, 2);
+}
+
+TEST_F(MailTest, WhatWasReachedBeforeThereWereTrophiesCounts) {
+    Ann.Change([](Account &account) { account.User.XP = 1000000; });
+    EXPECT_EQ(Ann.Data().EarnedTrophies.size(), 3u) << "levels 10, 20 and 50";
+    EXPECT_THAT(Ann.Data().EarnedTrophies, IsEmpty());
 }
 
 TEST_F(MailTest, WhoAsksForSomethingHearsOfHisTrophyAtOnce) {
