@@ -54,6 +54,7 @@ class Load { // devices that do nothing but talk, on a thread of their own
         std::array<char, 4096> Buffer{};
         Engine::PeerFrameReader Reader{};
         int Heard[64] = {}; // messages, by their codes
+        int First = 0;      // the seat that breaks
     };
 
 public:
@@ -73,11 +74,13 @@ public:
         }
         AwaitAll(V2ClientRpcCode::StartGameSession);
         CaromRuleData rules;
-        rules.SyncTurnData.BallArray.resize(3);
+        for (int ball = 0; ball < 3; ++ball) rules.SyncTurnData.BallArray.push_back({ball});
         SendAll(MakeMessage(V2ServerRpcCode::GetCaromSyncTurn, rules));
         AwaitAll(V2ClientRpcCode::GetApproveSync);
         SendAll(MakeMessage(V2ServerRpcCode::ConfirmSyncApprove, 0));
-        SendAll(MakeMessage(V2ServerRpcCode::GetTurnStart, TurnStartData{1, ClientType::Player1}));
+        for (size_t i = 0; i < mDevices.size(); ++i)
+            Send(int(i), MakeMessage(V2ServerRpcCode::GetTurnStart,
+                                     TurnStartData{1, ClientType(1 + mDevices[i].First)}));
         Send(0, MakeMessage(V2ServerRpcCode::PingServer));
         Await(0, V2ClientRpcCode::PongClient);
     }
@@ -93,19 +96,22 @@ public:
         const auto start = std::chrono::steady_clock::now();
         for (int sent = 0; sent < matches * seconds; ++sent) {
             std::this_thread::sleep_until(start + std::chrono::duration<double>(double(sent) / matches));
-            Send(2 * (sent % matches), MakeMessage(V2ServerRpcCode::GetCueSyncServer, CueSyncData{}));
-            Read(mDevices[size_t(2 * (sent % matches) + 1)]); // it sees the cue move
+            const int first = FirstOf(sent % matches);
+            Send(first, MakeMessage(V2ServerRpcCode::GetCueSyncServer, CueSyncData{}));
+            Read(mDevices[size_t(first ^ 1)]); // it sees the cue move
         }
         return (CoreTime() - before) / seconds;
     }
     double SecondsToTheOther() { // of a match's only shot
         const auto start = std::chrono::steady_clock::now();
-        Send(0, MakeMessage(V2ServerRpcCode::GetHitBallServer, HitBallData{{1, 0, 0}, {0, 0, 0}, 60}));
-        Await(1, V2ClientRpcCode::GetHitBallClient);
+        const int first = FirstOf(0);
+        Send(first, MakeMessage(V2ServerRpcCode::GetHitBallServer, HitBallData{{1, 0, 0}, {0, 0, 0}, 60}));
+        Await(first ^ 1, V2ClientRpcCode::GetHitBallClient);
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     }
 
 private:
+    int FirstOf(int match) const { return 2 * match + mDevices[size_t(2 * match)].First; } // device
     void Write(int device, const Engine::PeerFrame &frame) {
         boost::asio::write(mDevices[size_t(device)].Socket, boost::asio::buffer(frame.Write()));
     }
@@ -118,8 +124,14 @@ private:
     void Read(Device &device) { // waits for something
         const size_t size = device.Socket.read_some(boost::asio::buffer(device.Buffer));
         device.Reader.Add({device.Buffer.data(), size});
-        while (const auto frame = device.Reader.Next())
-            if (frame->Is == Engine::PeerFrame::Kind::Message) ++device.Heard[uint8_t(frame->Content[0])];
+        while (const auto frame = device.Reader.Next()) {
+            if (frame->Is != Engine::PeerFrame::Kind::Message) continue;
+            const auto message = *Engine::PeerMessage::Read(frame->Content);
+            ++device.Heard[message.Code];
+            StartSettingsData settings;
+            if (message.Code != uint8_t(V2ClientRpcCode::StartGameSession)) continue;
+            if (Detail::Take(message.Values.at(0), settings)) device.First = settings.TurnIndex;
+        }
     }
     void Await(int device, V2ClientRpcCode code) {
         while (!mDevices[size_t(device)].Heard[int(code)]) Read(mDevices[size_t(device)]);
