@@ -23,7 +23,6 @@ struct GameOptions {
     std::string Login;                   // the name of an account on the server at home; empty: the usual one
     std::string Backend;                 // address of a server that this run alone uses; empty: the usual one
 
-
     // For pictures and trials: somebody new plays, and nothing of this run is kept.
     bool IsSample() const;
 

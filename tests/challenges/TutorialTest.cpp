@@ -1,6 +1,7 @@
 #include "challenges/RoundEntryPanel.h"
 #include "challenges/TournamentEntryPanel.h"
 #include "challenges/tutorial/LessonEnd.h"
+#include "challenges/tutorial/MatchHints.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "challenges/tutorial/TutorialPanel.h"
 #include "economy/RookiePackPanel.h"
@@ -139,6 +140,18 @@ TEST_F(TutorialAtHome, WhoSkipsTheLessonGetsTheGiftAndIsLedToRankedMatches) {
     Ann.Wait(0.5);
     EXPECT_FALSE(Tutorial.IsModuleActive());
     EXPECT_EQ(StateAtServer() & 12, 0);
+}
+
+TEST_F(TutorialAtHome, WhoLeavesTheLessonGetsTheGiftAtHome) {
+    ASSERT_TRUE(IsAt(1, 1));
+    TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
+    TapWhenFree(*Ann.The<MainPanel>().View.Play);
+    ASSERT_TRUE(IsAt(1, 3));
+    TapWhenFree(*Ann.The<PlayPanel>().View.Snooker);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Game.World().FindComponent<MatchHints>(); }, 20));
+    TapWhenFree(*Ann.The<MatchHints>().View.Skip);
+    ASSERT_TRUE(IsOpen<RookiePackPanel>());
+    EXPECT_EQ(StateAtServer(), OrdovaService::AllTutorialModules & ~int(TutorialState::Module1));
 }
 
 TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {

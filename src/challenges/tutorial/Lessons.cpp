@@ -13,7 +13,7 @@ void InstallLessons() {
     Match::BuildTask = [](Match &match) -> TableTask * {
         const auto *tutorial = match.World().Try<TutorialManager>();
         const bool isLed = tutorial && (tutorial->IsTutorialActive(1) || tutorial->IsTutorialActive(2, 4));
-        if (isLed && match.IsVersusAI) MatchHints::Make(match);
+        if (isLed && (match.IsVersusAI || match.IsTutorial)) MatchHints::Make(match);
         if (!match.IsTutorial) return others ? others(match) : nullptr;
         auto &lesson = match.gameObject().Add<TutorialMode>();
         lesson.EnableMode(match);

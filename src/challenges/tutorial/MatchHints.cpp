@@ -13,7 +13,8 @@ namespace Ordova {
 
 void MatchHints::Make(V2VantikGameManager &match) {
     const Views::MatchHint view(match.IngameUIManager->gameObject()); // also over the result
-    view.Root->BlocksTouches = false;
+    view.Information->BlocksTouches = false;
+    match.IngameUIManager->CountPresses(view.Root->Object());
     view.Information->Object().SetActive(false);
     view.Root->Object().Add<MatchHints>([&](MatchHints &hints) {
         hints.View = view;
@@ -25,9 +26,20 @@ void MatchHints::OnCreate() {
     const PlayerData &player = *mMatch->WebConnection->PlayerData;
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
+    const bool isFree = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
+    View.SkipBar->Object().SetActive(isFree);
     const Engine::Ref<Engine::Component> self = this;
     mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
+    View.Skip->Clicked.Add(self, [this] { Leave(false); });
+    View.SkipAll->Clicked.Add(self, [this] { Leave(true); });
     mMatch->ShotPlayed.Add(self, [this] { View.Information->Object().SetActive(false); });
+}
+
+// The lobby finds out what he left out.
+void MatchHints::Leave(bool skipsAll) {
+    mMatch->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
+    if (skipsAll) World().Get<TutorialManager>().SkipAllTutorials();
+    mMatch->IngameUIManager->DirectReturnToLobby();
 }
 
 void MatchHints::Say(const char *key, PlayerState state) {
@@ -69,6 +81,7 @@ void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
     View.Information->Object().SetActive(false);
+    View.SkipBar->Object().SetActive(false);
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;
     World().Get<TutorialManager>().IsWonLastMatch = isWon;
     After(later, [this, isWon] {

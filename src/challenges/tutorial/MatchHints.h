@@ -6,8 +6,8 @@
 
 namespace Ordova {
 
-// A few words in a new player's first two matches: what his game is about, one thing at a time when it
-// matters, and what the end means. The next shot takes them away.
+// Over a new player's lesson and his first two matches: the ways out, and a few words on what his game is
+// about, one thing at a time when it matters, and on what the end means. The next shot takes them away.
 class MatchHints : public VantikBehaviour {
 public:
     Views::MatchHint View;
@@ -18,6 +18,7 @@ public:
     void OnFrame() override;
 
 private:
+    void Leave(bool skipsAll);
     void OnPlayerHasTurn();
     void Say(const char *key, PlayerState state);
 
