@@ -136,6 +136,7 @@ inline constexpr Call<bool, Nothing> UpdateFlagShown{"user/updateflagshown/"};
 inline constexpr Call<int, Nothing> SetCamera{"user/setcamerasetting"}; // GameData::LastCameraSetting
 inline constexpr Call<Text, Nothing> UserIsRated{"user/userisrated", ""};
 inline constexpr Call<PushNotifRequest, Text> UpdatePushNotifId{"user/updatepushnotifid/"};
+inline constexpr Call<std::string, RewardResponse> GetPushNotifReward{"user/getpushnotifreward"};
 inline constexpr Call<ReferralUserRewardRequest, Text> GiveReferralReward{"user/givereferraluserreward/"};
 inline constexpr Call<TutorialModuleRequest, TutorialModuleResponse> UpdateTutorialState{
     "tutorial/updatetutorialstate"};

@@ -1,4 +1,5 @@
 #include "backend/VantikUrlManager.h"
+#include "backend/WebApiConnection.h"
 #include "backend/WebConfig.h"
 #include "engine/net/WebAddress.h"
 #include "foundation/Logger.h"
@@ -16,6 +17,11 @@ bool VantikUrlManager::OpenUrl(const std::string &url, const std::string &appUrl
         if (IsAllowed(one) && Open(one)) return true;
     Logger::LogError("Nothing opens " + url);
     return false;
+}
+
+void VantikUrlManager::OpenStorePage() {
+    const WebConfig &config = World().FindComponent<WebApiConnection>()->Config;
+    if (!config.AppLink.empty()) OpenUrl(config.AppLink, config.StoreLink);
 }
 
 } // namespace Ordova

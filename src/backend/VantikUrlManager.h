@@ -14,6 +14,8 @@ public:
     // False: neither can be opened, or is an address of the web.
     bool OpenUrl(const std::string &url, const std::string &appUrl = "");
 
+    void OpenStorePage(); // of this game, if it is in a store
+
 private:
     bool IsAllowed(const std::string &url) const;
 };

@@ -3,6 +3,7 @@
 #include "backend/AccountEvents.h"
 #include "backend/Connectivity.h"
 #include "backend/EquippedItems.h"
+#include "backend/HelperManager.h"
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
@@ -12,11 +13,13 @@
 #include "backend/SignalRConnection.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/VantikUrlManager.h"
+#include "backend/contracts/AccountData.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/VantikAssetManager.h"
@@ -130,6 +133,11 @@ void WebApiConnection::SendPlayerState(PlayerState state) {
     if (state <= PlayerData->PlayerState) return;
     PlayerData->PlayerState = state;
     if (PlayerData->LoginData) Post(Calls::UpdatePlayerState, state);
+}
+void WebApiConnection::SendCustomAnalyticsEvent(const std::string &category, const std::string &value) {
+    if (IsOfflineModeEnabled) return;
+    const std::string provider(NameOfMember(World().Get<LoginCoordinator>().CurrentLoginProvider));
+    Post(Calls::LogAnalytics, {HelperManager::GetDeviceId(), provider, category, value});
 }
 std::string WebApiConnection::TutorialKey() const {
     return PREFS_IS_TUTORIAL_FINISHED + ("_" + PlayerData->UserData->UserId);

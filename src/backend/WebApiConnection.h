@@ -53,6 +53,7 @@ public:
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     double LastestTimePlayerLosedFocus = 0;                // seconds of real time
+    double LoadingTime = 0;                                // seconds from the loading screen to the lobby
     std::optional<double> RoomLoadStartTime;               // too; of the match that is being loaded
 
     template <class T>
@@ -118,6 +119,8 @@ public:
     void LoadSavedData();
 
     void SendPlayerState(PlayerState state); // keeps the highest
+    void SendCustomAnalyticsEvent(const std::string &category,
+                                  const std::string &value); // to the backend's own
     void TutorialCompleted(bool isCompleted);
     std::string TutorialKey() const; // of the store, for this player
 

@@ -13,6 +13,8 @@
 #include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LobbyEntry.h"
 #include "lobby/MatchEntries.h"
+#include "social/DuelController.h"
+#include "social/DuelWarningPanel.h"
 #include <cmath>
 
 namespace Ordova {
@@ -75,7 +77,16 @@ void TournamentEntryPanel::OnToggleButtonPressed(int index) {
 
 void TournamentEntryPanel::OnTournamentPlayButtonClicked(const Tournaments::Tier &tier) {
     if (mIsRequestPending) return;
-    mOwner->PlaySound(SoundType::MenuClick, true);
+    const std::string &invited = World().Get<DuelController>().LastDuelTargetId();
+    if (invited.empty()) {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        return CheckEntry(tier);
+    }
+    mOwner->PlaySound(SoundType::Duel, true);
+    mOwner->Open(&DuelWarningPanel::InitData, invited, [this, tier] { CheckEntry(tier); });
+}
+
+void TournamentEntryPanel::CheckEntry(const Tournaments::Tier &tier) {
     const UserData &user = *mWebConnection->PlayerData->UserData;
     if (Tournaments::Balance(user, tier.EntryPriceType) < Tournaments::EntryFee(tier))
         SayWhatIsMissing(tier);

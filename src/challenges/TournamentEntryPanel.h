@@ -22,6 +22,7 @@ protected:
     void SetLocalizations() override;
 
 private:
+    void CheckEntry(const Tournaments::Tier &tier); // can he pay for it?
     void UpdateBets();
     void OnToggleButtonPressed(int index); // one of the dots: brings its arena into the middle
     void Enter(const Tournaments::Tier &tier);

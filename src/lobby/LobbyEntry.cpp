@@ -6,15 +6,19 @@
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/AccountData.h"
+#include "backend/contracts/ClaimedRewardData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
+#include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
 #include "lobby/RateUsPanel.h"
+#include "social/DuelController.h"
+#include "startup/services/OneSignalConnection.h"
 #include "social/MailAlerts.h"
 #include "social/NewsPanel.h"
 #include <algorithm>
@@ -38,7 +42,9 @@ void LobbyEntry::Begin(LobbyManager &lobbyManager) {
 void LobbyEntry::LobbyFirstTime() {
     World().Get<KeepAlive>().PingServer();
     SendSetLobbySessionDataRequest({});
+    mLobby->WebConnection->SendCustomAnalyticsEvent("Login", "Lobby");
     if (mLobby->WebConnection->IsTutorialFinished) {
+        ProcessPushNotifData();
         AddLoginRewardsToQueue();
         mLobby->WebConnection->PlayerData->UserData->UserSeasonProgressData.IsNewSeasonUser = false;
         if (NewsPanel::HasUnseenNews(World()))
@@ -46,6 +52,28 @@ void LobbyEntry::LobbyFirstTime() {
     }
     World().Get<AccountLinks>().TellOfSuccess();
     UpdateData();
+}
+
+// A notification brought the player here: to a friend who challenges him, or to a gift.
+void LobbyEntry::ProcessPushNotifData() {
+    auto &opened = World().Get<OneSignalConnection>();
+    if (!opened.DuelId.empty())
+        return World().Get<DuelController>().AcceptDuel(std::exchange(opened.DuelId, ""));
+    const std::string id = std::exchange(opened.PushNotifRewardId, "");
+    if (id.empty()) return;
+    mLobby->WebConnection->Post(Calls::GetPushNotifReward, id, this, [this, id](const auto &result) {
+        WebApiConnection &connection = *mLobby->WebConnection;
+        if (result.Succeeded()) {
+            connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+            connection.UpdateUserStars(int(result.Data.FinalStars));
+            return mLobby->ShowRewards({result.Data.RewardDetailData});
+        }
+        if (result.Status == ResponseCode::RewardIsExpired)
+            return mLobby->ShowMessageBox(
+                {.Title = Localization::Localize("ID_Gifts"),
+                 .Description = Localization::Localize("ID_ThisGiftLinkHasExpired")});
+        World().Get<OneSignalConnection>().PushNotifRewardId = id; // asked for again at the next login
+    });
 }
 
 void LobbyEntry::ComeBack() {
@@ -61,6 +89,7 @@ void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) 
     const SettingsManager &settings = *connection.SettingsManager;
     LobbySessionDataRequest report;
     report.SessionDataId = connection.PlayerData->LoginData->UserSessionId;
+    report.LoadTime = float(connection.LoadingTime);
     report.VideoSetting = settings.VideoSettings();
     report.MusicSetting = float(settings.MusicVolume());
     report.SfxSetting = settings.IsSfxActive();

@@ -24,6 +24,7 @@ public:
 
 private:
     void LobbyFirstTime();
+    void ProcessPushNotifData();
     void ComeBack();
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
     void AskForRecord();

@@ -106,6 +106,12 @@ void MainPanel::BindButtons() {
         {GamePadActionType::Menu, View.Settings},
         {GamePadActionType::R3, View.Mailbox},
         {GamePadActionType::Info, View.Equipment}};
+    if (mOwner->HasPanel(Ordova::PanelType::Profile))
+        pad.AddGamepadAction(GamePadActionType::L3, [this] {
+            if (WebApiConnection::IsOfflineModeEnabled)
+                return World().Get<LobbyManager>().ShowOfflineMessageBox();
+            mOwner->GoToPanel(Ordova::PanelType::Profile);
+        });
     for (const auto &[key, button] : keys)
         if (button->Object().Active()) pad.AddGamepadAction(key, [button = button] { button->Click(); });
 }
@@ -120,6 +126,8 @@ void MainPanel::OfferAccount(Engine::Button &button, LoginProvider provider) {
 }
 
 void MainPanel::Go(const Way &way) {
+    if (way.To == Ordova::PanelType::VantikPassReward)
+        mOwner->SendEvent("OPEN_VANTIK_PASS_SCREEN", "OPEN_VANTIK_PASS_SCREEN", "OPEN_VANTIK_PASS_SCREEN", 1);
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (way.NeedsBackend && WebApiConnection::IsOfflineModeEnabled)
         return World().Get<LobbyManager>().ShowOfflineMessageBox();

@@ -1,4 +1,5 @@
 #include "lobby/Matchmaking.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
@@ -92,11 +93,15 @@ void Matchmaking::SpendEnergy() {
 
 void Matchmaking::ExplainRefusal(ResponseCode status) {
     auto &lobby = World().Get<LobbyManager>();
-    const auto explain = [&lobby](const char *title, const char *text) { // and nothing is to be played
+    const auto leave = [&lobby, status] {
+        if (status == ResponseCode::ClientOutDated) lobby.World().Get<VantikUrlManager>().OpenStorePage();
+        lobby.Quit();
+    };
+    const auto explain = [&lobby, leave](const char *title, const char *text) { // and nothing is to be played
         lobby.PlaySound(SoundType::Info, true);
         lobby.ShowMessageBox({.Title = Localization::Localize(title),
                               .Description = Localization::Localize(text),
-                              .Buttons = {{Localization::Localize("ID_Ok"), lobby.Quit}}});
+                              .Buttons = {{Localization::Localize("ID_Ok"), leave}}});
     };
     if (status == ResponseCode::ClientOutDated)
         explain("ID_WrongClientVersion", "ID_WrongClientVersionUpdate");

@@ -17,17 +17,19 @@ void PracticePanel::OnCreate() {
     });
     using Type = PlayPanel::PlayPanelType;
     const auto play = [this](Type type) { return [this, type] { GoToPlayPanel(type); }; };
-    Offer(*View.Friends, *View.ArtFriends, *View.InfoFriends, "solo/friends.jpg", "ID_FriendsInfo", [this] {
-        if (WebApiConnection::IsOfflineModeEnabled)
-            return World().Get<LobbyManager>().ShowOfflineMessageBox();
-        mOwner->GoToPanel(Ordova::PanelType::FriendList);
-    });
+    if (WebApiConnection::IsOfflineModeEnabled) View.Friends->Alpha = 0.7;
+    Offer(*View.Friends, *View.ArtFriends, *View.InfoFriends, "solo/friends.jpg", "ID_FriendsInfo", "Friends",
+          [this] {
+              if (WebApiConnection::IsOfflineModeEnabled)
+                  return World().Get<LobbyManager>().ShowOfflineMessageBox();
+              mOwner->GoToPanel(Ordova::PanelType::FriendList);
+          });
     Offer(*View.Hotseat, *View.ArtHotseat, *View.InfoHotseat, "solo/two-players.jpg", "ID_HotseatInfo",
-          play(Type::HotSeat));
+          "Hotseat", play(Type::HotSeat));
     Offer(*View.Computer, *View.ArtComputer, *View.InfoComputer, "solo/computer.jpg",
-          "ID_Challenge100_Description", play(Type::VersusBot));
+          "ID_Challenge100_Description", "Play vs Bot", play(Type::VersusBot));
     Offer(*View.Alone, *View.ArtAlone, *View.InfoAlone, "solo/practice.jpg", "ID_PracticeDescription",
-          play(Type::Practice));
+          "Practice", play(Type::Practice));
     View.Friends->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::FriendList));
     DefaultHighlightedButton = View.Computer;
     World().Get<ChatFlowController>().UnreadChanged.Add(this, &PracticePanel::ShowChatMarker);
@@ -35,10 +37,11 @@ void PracticePanel::OnCreate() {
 }
 
 void PracticePanel::Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
-                          const char *tip, std::function<void()> go) {
+                          const char *tip, const char *name, std::function<void()> go) {
     art.Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(picture);
     const Engine::Ref<Engine::Component> self = this;
-    card.Clicked.Add(self, [this, go = std::move(go)] {
+    card.Clicked.Add(self, [this, name, go = std::move(go)] {
+        mWebConnection->SendCustomAnalyticsEvent("PracticeScreen", name);
         mOwner->PlaySound(SoundType::MenuClick, true);
         go();
     });

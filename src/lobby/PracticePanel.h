@@ -19,7 +19,7 @@ public:
 private:
     void ShowChatMarker(); // a friend wrote
     void Offer(Engine::Button &card, Engine::Image &art, Engine::Button &info, const char *picture,
-               const char *tip, std::function<void()> go);
+               const char *tip, const char *name, std::function<void()> go); // name: for the statistics
     void GoToPlayPanel(PlayPanel::PlayPanelType type);
 
     Engine::Ref<TipsManager> mTips;

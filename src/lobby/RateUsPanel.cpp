@@ -23,8 +23,7 @@ void RateUsPanel::OnCreate() {
 }
 
 void RateUsPanel::OnRateButtonClicked() {
-    const WebConfig &config = mWebConnection->Config;
-    World().Get<VantikUrlManager>().OpenUrl(config.AppLink, config.StoreLink);
+    World().Get<VantikUrlManager>().OpenStorePage();
     mWebConnection->Post(OrdovaService::Calls::UserIsRated, "");
     VantikPanel::OnCloseButtonClicked();
 }

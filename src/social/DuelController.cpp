@@ -109,6 +109,10 @@ void DuelController::OnDuelRequestReceived(const DuelRequestFromUser &invite) {
         [&](FriendDetailPanel &panel) { panel.InitData(invite); });
 }
 
+void DuelController::AcceptDuel(const std::string &duelId) {
+    mLastReceivedDuelId = duelId;
+    ReplyToReceivedDuelRequest(true);
+}
 void DuelController::ReplyToReceivedDuelRequest(bool accepted) {
     const std::string duelId = std::exchange(mLastReceivedDuelId, "");
     if (!accepted) {

@@ -21,6 +21,7 @@ public:
     void SendDuelRequest(const std::string &friendId, GameType gameType);
     void SendDuelCanceledRequest(); // the next invitation or match ends it at the backend, too
     void ReplyToReceivedDuelRequest(bool accepted); // to the newest; accepting begins the match
+    void AcceptDuel(const std::string &duelId);     // that a notification told of
 
     void OnCreate() override;
     void OnDestroy() override;

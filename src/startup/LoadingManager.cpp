@@ -33,6 +33,7 @@ static std::string Say(const char *key) {
 void LoadingManager::Initialize() {
     WebConnection = World().FindComponent<WebApiConnection>();
     WebConnection->EndSession();
+    mBegan = World().RealTime();
     gameObject().Add<VantikInputManager>().OnBack = [this] {
         AskToQuit(!mIsAskedToQuit);
         return true;
@@ -206,8 +207,7 @@ void LoadingManager::RetryBackendLogin() {
 }
 
 void LoadingManager::RestartGame() {
-    const WebConfig &config = WebConnection->Config;
-    if (!config.AppLink.empty()) World().Get<VantikUrlManager>().OpenUrl(config.AppLink, config.StoreLink);
+    World().Get<VantikUrlManager>().OpenStorePage();
     Quit();
 }
 
@@ -231,6 +231,7 @@ void LoadingManager::OnFrame() {
 
 void LoadingManager::LoadLobby() {
     mLoadingLevel = true;
+    WebConnection->LoadingTime = World().RealTime() - mBegan;
     mView->SetProgress(1);
     World().Get<Engine::SceneManager>().Load(LobbySceneName);
 }

@@ -45,6 +45,7 @@ private:
 
     Engine::Ref<LoadingView> mView;
     LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
+    double mBegan = 0;                              // moment of real time
     std::optional<MessageBoxData> mProblem;         // until the player has chosen a way on
     bool mIsFallback = false;                       // a guest plays, because the account couldn't be had
     bool mIsAskedToQuit = false, mIsGameDataReceived = false, mLoadingLevel = false;

@@ -1,5 +1,6 @@
 #include "backend/OwnedItems.h"
 #include "backend/VantikUrlManager.h"
+#include "backend/contracts/ClaimedRewardData.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/LanguageList.h"
 #include "lobby/LoadingPanel.h"
@@ -7,11 +8,13 @@
 #include "lobby/LobbyScene.h"
 #include "lobby/MainPanel.h"
 #include "lobby/RateUsPanel.h"
+#include "lobby/RewardPopupPanel.h"
 #include "lobby/SettingsPanel.h"
 #include "server/Account.h"
 #include "server/Visit.h"
 #include "startup/AllPanels.h"
 #include "startup/login/FacebookConnection.h"
+#include "startup/services/OneSignalConnection.h"
 #include "support/StartOfGame.h"
 #include <set>
 using namespace Ordova;
@@ -137,6 +140,24 @@ TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
     ASSERT_TRUE(login && login->FBLoginData);
     EXPECT_TRUE(login->LinkAccount);
     EXPECT_EQ(login->FBLoginData->FBId, "ann");
+}
+
+TEST_F(LobbyAtServer, AGiftFromANotificationIsCollectedOnce) {
+    ResponseResult<RewardResponse> gift;
+    gift.Status = ResponseCode::Success;
+    gift.Data.FinalChips = 4321;
+    gift.Data.RewardDetailData.ChipAmount = 321;
+    Game.Server.Order({.Path = std::string("api/") + Calls::GetPushNotifReward.Path,
+                       .Status = 200,
+                       .Body = Engine::WriteJson(gift)});
+    Game.Ui.Get<OneSignalConnection>().PushNotifRewardId = "a gift";
+    Game.Connection->LogOut(false); // and in again
+    Game.WaitFor([&] {
+        auto *lobby = Game.Ui.FindComponent<LobbyManager>();
+        return lobby && dynamic_cast<RewardPopupPanel *>(lobby->CurrentPanel());
+    });
+    EXPECT_EQ(User().Chips, 4321);
+    EXPECT_EQ(Game.Ui.Get<OneSignalConnection>().PushNotifRewardId, "");
 }
 
 TEST_F(LobbyAtServer, WhatThePlayerWearsIsTakenBackWhenItIsRefused) {
