@@ -37,7 +37,10 @@ PicturePtr PictureFiles::Read(const std::string &file) {
 }
 
 bool PictureFiles::IsReading() const {
-    return std::ranges::any_of(mKnown, [](const auto &known) { return known.second.Reading.valid(); });
+    return std::ranges::any_of(mKnown, [](const auto &known) { // what is read, nobody may want any more
+        const auto &reading = known.second.Reading;
+        return reading.valid() && reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    });
 }
 
 } // namespace Engine
