@@ -22,7 +22,8 @@ void LiveSession::OnTurnStart(TurnStartData turn) {
     Speaker().Turn = turn;
     Speaker().ExpiredAt = 0;
     mLastEvent = mNow;
-    if (turn.TurnNumber == due.TurnNumber && !(turn == due)) SetRight(Speaker());
+    const bool isWrong = turn.TurnNumber == due.TurnNumber && !(turn == due);
+    if (isWrong && !IsWrongAgain(Speaker())) SetRight(Speaker());
 }
 
 bool LiveSession::MayAct() {
@@ -184,8 +185,9 @@ bool LiveSession::IsWrongAgain(LiveSeat &seat) {
     return true;
 }
 
+// Whoever is only late has done nothing wrong.
 void LiveSession::SetRight(LiveSeat &astray) {
-    if (astray.IsAstray || IsWrongAgain(astray)) return;
+    if (astray.IsAstray) return;
     astray.IsAstray = true;
     astray.TakesOverWith = 0;
     astray.Waiting.clear();
