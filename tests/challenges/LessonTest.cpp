@@ -1,4 +1,8 @@
+#include "challenges/tutorial/LessonEnd.h"
+#include "challenges/tutorial/Lessons.h"
 #include "challenges/tutorial/TutorialShot.h"
+#include "match/TableTask.h"
+#include "table/MatchTable.h"
 #include "table/TableData.h"
 #include "table/TableSimulation.h"
 #include <cmath>
@@ -45,4 +49,20 @@ TEST(Lesson, ItsShotsAreMadeWithNearlyEveryPower) {
         for (const TutorialShot &shot : TutorialShot::Of(game))
             for (double power = least; power <= most; power += 6)
                 EXPECT_TRUE(IsMade(game, shot, power)) << int(game) << " with " << power;
+}
+
+TEST(Lesson, EachShotOfThreeCushionIsJudgedByItself) {
+    InstallLessons();
+    MatchTable table(GameType::ThreeCushion, MatchType::Tutorial);
+    const auto shoot = [&](int cushions) { // and meets both balls
+        table.Cue().CueBallHit();
+        Engine::SceneObject &white = table.Ball("BallWhite");
+        for (int i = 0; i < cushions; ++i) table.Match->Task->BallRailCollision(white);
+        for (const auto &ball : table.Match->Balls)
+            if (ball.Get() != &white) table.Match->Task->CueBallCollision(*ball, white);
+        table.RunFrames(200);
+        return table.FindComponent<LessonEnd>() != nullptr;
+    };
+    EXPECT_FALSE(shoot(2));
+    EXPECT_TRUE(shoot(3));
 }

@@ -26,7 +26,8 @@ void MatchHints::OnCreate() {
     const PlayerData &player = *mMatch->WebConnection->PlayerData;
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
-    const bool isFree = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
+    const bool isFree =
+        World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
     View.SkipBar->Object().SetActive(isFree);
     const Engine::Ref<Engine::Component> self = this;
     mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
