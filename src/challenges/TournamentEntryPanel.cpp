@@ -12,6 +12,8 @@
 #include "lobby/Disciplines.h"
 #include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LobbyEntry.h"
+#include "social/DuelController.h"
+#include "social/DuelWarningPanel.h"
 #include "lobby/MatchEntries.h"
 #include "social/DuelController.h"
 #include "social/DuelWarningPanel.h"
@@ -89,9 +91,10 @@ void TournamentEntryPanel::OnTournamentPlayButtonClicked(const Tournaments::Tier
 void TournamentEntryPanel::CheckEntry(const Tournaments::Tier &tier) {
     const UserData &user = *mWebConnection->PlayerData->UserData;
     if (Tournaments::Balance(user, tier.EntryPriceType) < Tournaments::EntryFee(tier))
-        SayWhatIsMissing(tier);
-    else
-        Enter(tier);
+        return SayWhatIsMissing(tier);
+    const std::string invited = World().Get<DuelController>().LastDuelTargetId();
+    if (invited.empty()) return Enter(tier);
+    mOwner->Open(&DuelWarningPanel::InitData, invited, [this, tier] { Enter(tier); });
 }
 
 void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {

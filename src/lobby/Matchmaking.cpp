@@ -6,6 +6,7 @@
 #include "foundation/Logger.h"
 #include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
+#include "social/DuelController.h"
 #include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
@@ -27,6 +28,8 @@ void Matchmaking::EnterMatchfindingQueue(GameType gameType, Bet bet) {
     mIsSearching = true;
     mMatchFound = mIsLeaving = false;
     ++mSearch;
+    if (auto *duels = World().Try<DuelController>())
+        duels->SendDuelCanceledRequest(); // he plays somebody else
     SendMatchRequest(true);
 }
 

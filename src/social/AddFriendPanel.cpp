@@ -27,6 +27,7 @@ void AddFriendPanel::OnCreate() {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mOwner->Open<ScanQRPanel>();
     });
+    mOwner->Find<FriendDetailPanel>()->OnHideEvent.Add(self, [this] { View.PlayerId->SetText(""); });
     mOwner->Find<ScanQRPanel>()->OnScanningSuccessful.Add(
         self, [this](const std::string &userId) { ShowFriendDetailPanel(userId, ""); });
 }

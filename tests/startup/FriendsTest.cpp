@@ -3,9 +3,13 @@
 #include "backend/contracts/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Interface.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "server/Friends.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
+#include "lobby/MatchEntries.h"
+#include "lobby/Matchmaking.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/PracticePanel.h"
 #include "social/AddFriendPanel.h"
@@ -192,4 +196,32 @@ TEST_F(TwoGames, SeeEachOtherComeAndGo) {
             return state() == FriendType::OnlineFriend;
         },
         30));
+}
+
+TEST_F(TwoGames, AskTheOpponentOfAMatchToBeAFriend) {
+    for (Person *person : std::initializer_list<Person *>{&Ann, &Ben}) {
+        auto &search = person->Game.World().Get<Matchmaking>();
+        search.OnMatchFound.Add(search, [person](const OrdovaService::MatchResponse &match) {
+            person->Game.World().Get<MatchEntries>().MatchAction(match);
+        });
+        search.EnterMatchfindingQueue(GameType::EightBall, Bet::Casual);
+    }
+    Until([&] { return Ann.Scene() == "Match" && Ben.Scene() == "Match"; }, "the match");
+    Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "somebody's turn", 60);
+    PlayerDetailsPanel &details = *Ann.Match().IngameUIManager->PlayerDetailsPanel;
+    details.ShowPanel();
+    const Engine::SceneObject *button = nullptr;
+    Until([&] { return (button = details.View.Cards->Object().FindObject("AddFriend")); }, "the button");
+    Until([&] { return Ann.CanPress(*button->Find<Engine::Widget>()); }, "the button");
+    Ann.Tap(*button->Find<Engine::Widget>());
+    const std::string ann = User(Ann).UserId, ben = User(Ben).UserId;
+    Until(
+        [&] {
+            std::vector<std::string> requests;
+            Server.Visit([&](OrdovaServer::Visit &visit) {
+                requests = visit.Of<OrdovaServer::Relations>(ben).Requests;
+            });
+            return requests == std::vector{ann};
+        },
+        "the request");
 }
