@@ -2,6 +2,8 @@
 #include "backend/PlayerData.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/Money.h"
+#include "foundation/Localization.h"
 #include <algorithm>
 
 namespace Ordova::Goods {
@@ -24,6 +26,19 @@ std::vector<OfferData> ChipOffers(const PlayerData &player) {
     });
     std::ranges::stable_sort(offers, {}, &OfferData::Price);
     return offers;
+}
+
+static std::string Count(int amount, PriceType currency) {
+    return Money::Amount(amount) + " " + Money::NameOf(currency);
+}
+std::string NameOf(const PaymentItemData &package) {
+    return package.PriceAmount > 0 ? Count(package.PriceAmount, package.PriceType)
+                                   : Localization::Localize(package.Description);
+}
+std::string NameOf(const OfferData &offer) {
+    const bool isChips = offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty();
+    return isChips ? Count(offer.OfferRewards.front().ChipAmount, PriceType::Chip)
+                   : Localization::Localize(offer.Description);
 }
 
 } // namespace Ordova::Goods

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/OfferData.h"
+#include <string>
 #include <vector>
 
 namespace Ordova {
@@ -11,5 +12,7 @@ namespace Ordova::Goods {
 
 std::vector<OrdovaService::PaymentItemData> GoldPackages(const PlayerData &player);
 std::vector<OrdovaService::OfferData> ChipOffers(const PlayerData &player);
+std::string NameOf(const OrdovaService::PaymentItemData &package); // "500 Gold", "Weekly"
+std::string NameOf(const OrdovaService::OfferData &offer);         // "4,000 Chips", "Vantik Pass"
 
 } // namespace Ordova::Goods

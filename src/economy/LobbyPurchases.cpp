@@ -4,6 +4,7 @@
 #include "backend/contracts/UserData.h"
 #include "backend/contracts/VideoAdData.h"
 #include "economy/EnergyClock.h"
+#include "economy/Goods.h"
 #include "economy/ItemRechargePanel.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "economy/Money.h"
@@ -205,7 +206,7 @@ void LobbyPurchases::CheckRechargeableItems() {
 // ---- Offers ----
 
 void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer answered) {
-    const std::string name = Say(offer.Description);
+    const std::string name = Goods::NameOf(offer);
     const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
     const int price = offer.Price.value_or(0);
     if (BalanceOf(currency) < price) {

@@ -125,6 +125,8 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     // He has no chips, buys gold at the table, and recharges it for that.
     Ann->Tap(*Info<DetailedItemInfo>().View.Chip);
     Info<IngamePaymentPanel>();
+    Ann->Press<IngamePaymentPanel>(&Views::IngamePayment::Info);
+    Ann->Press<IngameMessageBox>(&Views::MessageBox::First); // lies above it
     Ann->Wait(1);
     Ann->Match().IngameUIManager->GoBackInPanelList();
     Ann->Wait(1);
@@ -164,6 +166,10 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::Inventory);
     TapOn(Card("WoodenChest"), "Pay");
     WaitForScreen(PanelType::OpenChestPanel);
+    Server.Visit([](OrdovaServer::Visit &visit) { // chips are inside, whatever might have been
+        for (auto &[chest, contents] : visit.TheWorld().Catalogue.Chests)
+            contents.erase(contents.begin() + 1, contents.end());
+    });
     Ann->Press<OpenChestPanel>(&Views::Chest::Open);
     Ann->Wait(0.9);
     WaitForAnswers();

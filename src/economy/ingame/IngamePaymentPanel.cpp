@@ -20,7 +20,7 @@ void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells
     mGameManager = gameManager;
     const Engine::Ref<Engine::Component> self = this;
     View.Title->SetKey(sells == PriceType::Gold ? "ID_BuyGold" : "ID_BuyChips");
-    View.Info->Object().SetActive(false); // explains in the lobby
+    View.Info->Clicked.Add(self, [this, sells] { Explain(sells); });
     View.Close->Clicked.Add(self, [this] {
         mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
         HidePanel();
@@ -38,6 +38,17 @@ void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells
         card.View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
         mCards.push_back(card);
     }
+}
+void IngamePaymentPanel::Explain(PriceType currency) {
+    const auto say = [](const char *key) { return Localization::Localize(key); };
+    const bool isGold = currency == PriceType::Gold;
+    mGameManager->IngameUIManager->PlaySound(SoundType::MenuClick, true);
+    mGameManager->IngameUIManager->ShowMessageBox(
+        {.Title = say(isGold ? "ID_CurrencyGoldTitle" : "ID_CurrencyChipTitle"),
+         .Description = isGold
+                            ? say("ID_CurrencyGoldDescription1") + "\n" + say("ID_CurrencyGoldDescription2")
+                            : say("ID_CurrencyChipDescription1"),
+         .Buttons = {{say("ID_Ok")}}});
 }
 void IngamePaymentPanel::LightWhatIsEnough(int64_t missing) {
     PaymentItem::LightOne(mCards, missing);

@@ -17,6 +17,7 @@ public:
     void LightWhatIsEnough(int64_t missing); // 0: nothing in particular
 
 private:
+    void Explain(PriceType currency); // what it is for
     void OnCardClicked(size_t index);
     void ShowSuccess();
 

@@ -1,6 +1,7 @@
 #include "economy/ingame/IngamePurchases.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "economy/Goods.h"
 #include "economy/IngameRechargeManager.h"
 #include "economy/Money.h"
 #include "economy/PaymentHelper.h"
@@ -10,6 +11,7 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikPanel.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include <algorithm>
 
@@ -118,7 +120,7 @@ void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bou
         PaymentOriginData = PaymentOrigin::Shop;
         return ShowPaymentPanel(currency, price - BalanceOf(currency));
     }
-    Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Say(offer.Description), currency, price,
+    Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Goods::NameOf(offer), currency, price,
         [this, offer, bought] {
             if (std::exchange(mIsWaitingForResponse, true)) return;
             mGameManager->WebConnection->Post(
@@ -154,7 +156,13 @@ bool IngamePurchases::IsShopOpen() const {
 void IngamePurchases::ShowPaymentPanel(PriceType currency, int64_t missing) {
     Engine::Ref<IngamePaymentPanel> &panel = mPaymentPanels[currency == PriceType::Gold];
     if (!panel) {
-        panel = MakePanel<IngamePaymentPanel>(mGameManager->IngameUIManager->gameObject());
+        Engine::SceneObject &canvas = mGameManager->IngameUIManager->gameObject();
+        const auto &layers = canvas.Children();
+        const auto question =
+            std::ranges::find(layers, &mGameManager->IngameUIManager->MessageBox->gameObject());
+        const int belowQuestions = int(question - layers.begin());
+        panel = MakePanel<IngamePaymentPanel>(canvas);
+        panel->gameObject().SetSiblingIndex(belowQuestions);
         panel->SetUp(*mGameManager, currency);
     }
     panel->LightWhatIsEnough(missing);

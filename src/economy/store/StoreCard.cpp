@@ -1,6 +1,7 @@
 #include "economy/store/StoreCard.h"
 #include "backend/RequestPipeline.h"
 #include "backend/contracts/PaymentData.h"
+#include "economy/Goods.h"
 #include "economy/Money.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
@@ -35,7 +36,7 @@ void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::st
     mAnswer = std::move(answer);
     auto &interface = World().Get<Engine::Interface>();
     mCard.emplace(interface.MakeCanvas("Store", AboveAll).Object());
-    mCard->Product->SetText(Localization::Localize(product.Description));
+    mCard->Product->SetText(Goods::NameOf(product));
     mCard->Price->SetText(Money::PriceOf(product));
     const Engine::Ref<Engine::Component> self = this;
     mCard->Cancel->Clicked.Add(self, [this] { Close(false); });
