@@ -117,7 +117,7 @@ void SettingsManager::ApplyLanguage(LanguageSetting language) {
 }
 
 void SettingsManager::InitLanguage(std::string_view locale) {
-    if (!Language()) ApplyLanguage(LanguageOfLocale(locale));
+    if (!locale.empty() && !Language()) ApplyLanguage(LanguageOfLocale(locale));
 }
 
 void SettingsManager::ApplyVideoSettings(int) {
