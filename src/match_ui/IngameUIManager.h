@@ -63,6 +63,7 @@ public:
     void CountPresses(Engine::SceneObject &controls); // fingers on its buttons don't aim
     bool IsDialogOpen() const override { return !OpenPanels.empty(); }
     bool IsLineLost() const override { return mIsLineLost; }
+    std::string WhyOpponentIsGone() const;
 
     // --- Words ---
     void SetInfoMessage(const std::string &header, const std::string &message, double seconds) override;

@@ -119,8 +119,10 @@ void IngameUIManager::NotifyOpponentQuit() {
     Stop(Waiting);
     Chat->PostSystemMessage(Localization::Localize("ID_OpponentLeftChatRoom"));
     MatchResultPanel->HideRematchButton();
-    if (!MatchResultPanel->IsVisible)
-        SetInfoMessageNoWait(Localization::Localize("ID_OpponentQuit"), "", NoticeSeconds, false);
+    if (!MatchResultPanel->IsVisible) SetInfoMessageNoWait(WhyOpponentIsGone(), "", NoticeSeconds, false);
+}
+std::string IngameUIManager::WhyOpponentIsGone() const { // he may have been away for too long
+    return Localization::Localize(mIsLineLost ? "ID_OpponentDidntReturn" : "ID_OpponentQuit");
 }
 
 void IngameUIManager::PostOpponentChatMessage(const std::string &text, bool isQuickChat) {

@@ -114,7 +114,7 @@ std::string MatchResultPanel::Lead() const {
                           mInterface->NameOf(mResult.IsWon ? other : own));
     if (mResult.IsConceded)
         return Localization::Localize(mResult.IsWon ? "ID_OpponentConceded" : "ID_YouConceded");
-    if (!mResult.IsPlayedToTheEnd && mResult.IsWon) return Localization::Localize("ID_OpponentQuit");
+    if (!mResult.IsPlayedToTheEnd && mResult.IsWon) return mInterface->WhyOpponentIsGone();
     constexpr int most = OrdovaNetwork::GameConstants::MaxTimeExpiredCount;
     if (!mResult.IsWon && mGameManager->TimeExpiredCount >= most)
         return FormatText(Localization::Localize("ID_InactiveRounds"), most);

@@ -320,6 +320,8 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
         ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
         EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
         EXPECT_FALSE(table.Pair.House.Booked[0].PlayedToTheEnd);
+        EXPECT_EQ(table.Bob().IngameUIManager->MatchResultPanel->View.Lead->Shown(),
+                  Localization::Localize(leaves ? "ID_OpponentQuit" : "ID_OpponentDidntReturn"));
         if (leaves) continue;
         EXPECT_EQ(table.Question(0), connectionLost);
         table.Agree(0); // too late
