@@ -77,9 +77,9 @@ std::string GetItemDetailImageName(const ItemDetailData &data) {
 
 std::string GetItemDescription(const ItemDetailData &data) {
     if (const auto &item = data.ItemData) {
-        const bool counted = item->ItemClass == ItemClassType::Ticket;
-        return OrError((counted ? std::to_string(item->ItemType.ItemValue) + " " : "") +
-                       Say(item->Description));
+        if (item->ItemClass != ItemClassType::Ticket) return OrError(Say(item->Description));
+        const int count = item->ItemType.ItemValue;
+        return std::to_string(count) + " " + Say(count == 1 ? item->Description : "ID_Tickets");
     }
     if (data.TrophyItemData) return Say("ID_" + data.TrophyItemData->Name);
     if (const Amount amount = FirstAmount(data); amount.Count > 0)

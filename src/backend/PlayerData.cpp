@@ -1,5 +1,6 @@
 #include "backend/PlayerData.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include <algorithm>
 #include <utility>
@@ -24,6 +25,12 @@ int PlayerData::Rank() const {
 }
 int PlayerData::Star() const {
     return UserData->UserSeasonProgressData.TotalStarsGained % StarsPerRank;
+}
+int PlayerData::SeasonDaysLeft() const {
+    using namespace std::chrono;
+    if (!LoginData) return 0;
+    const auto end = LoginData->SeasonData.StartDate + days(LoginData->SeasonData.SeasonLengthAsDays);
+    return int(std::max(floor<days>(end - (system_clock::now() - TimeDif)), days(0)).count());
 }
 int PlayerData::EnergyCapacity() const {
     return UserData->IsVipPlayer ? 10 : 5;

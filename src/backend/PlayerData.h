@@ -55,6 +55,7 @@ public:
 
     int Rank() const; // in the season, from 1
     int Star() const; // 0 to 9, within the rank
+    int SeasonDaysLeft() const; // whole ones
     int EnergyCapacity() const;
     bool IsMissionReplaced() const; // today's replacement is used up
 

@@ -10,6 +10,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
+#include "season/VantikPassUpgradedPanel.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -49,13 +50,10 @@ void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
 }
 
 std::string OffersPanel::SeasonLine() const {
-    using namespace std::chrono;
     const PlayerData &player = *mWebConnection->PlayerData;
     if (!player.LoginData) return {};
-    const SeasonData &season = player.LoginData->SeasonData;
-    const auto end = season.StartDate + days(season.SeasonLengthAsDays);
-    const auto left = std::max(floor<days>(end - (system_clock::now() - player.TimeDif)), days(0)).count();
-    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), season.SeasonIndex) + " " +
+    const int season = player.LoginData->SeasonData.SeasonIndex, left = player.SeasonDaysLeft();
+    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), season) + " " +
            std::to_string(left) + " " + Localization::Localize(left == 1 ? "ID_Day" : "ID_Days");
 }
 
@@ -110,6 +108,8 @@ void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::
     World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, offer, rankBefore] {
         World().Get<LobbyManager>().UpdateTopBar();
         World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        if (offer.OfferType != TicketOffer)
+            mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
         OfferBought(offer, rankBefore);
     });
 }

@@ -1,4 +1,5 @@
 #include "lobby/LobbyManager.h"
+#include "backend/HubMessages.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
@@ -22,6 +23,9 @@
 #include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
+#include "season/PurchaseRankAndRewardPanel.h"
+#include "season/VantikPassPromisePanel.h"
+#include "season/VantikPassSeasonStartPanel.h"
 #include "social/DuelController.h"
 #include "social/MailAlerts.h"
 #include "startup/services/OrdovaAnalytics.h"
@@ -66,6 +70,7 @@ void LobbyManager::EnterLobby() {
     gameObject().Add<MatchEntries>();
     gameObject().Add<Matchmaking>();
     gameObject().Add<LobbyPurchases>();
+    ListenToSeason();
     gameObject().Add<DuelController>();
     gameObject().Add<MailAlerts>();
     mEntry = gameObject().Add<LobbyEntry>();
@@ -78,6 +83,25 @@ void LobbyManager::EnterLobby() {
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     ShowTable(TableAtHome(World()));
     mEntry->Begin(*this);
+}
+
+void LobbyManager::ListenToSeason() {
+    auto &hub = World().Get<HubMessages>();
+    const std::string object = gameObject().Name;
+    hub.Register<bool>(object, "GoToVantikPassSeasonStartPanel", this,
+                       [this](bool isNewUser) { GoToVantikPassSeasonStartPanel(isNewUser); });
+    hub.Register(object, "GoToVantikPassPromisePanel", this, [this] { GoToVantikPassPromisePanel(); });
+    WebConnection->PopupQueueManager->EarnsReward =
+        [connection = WebConnection](const OrdovaService::RankUpData &ranks) {
+            return PurchaseRankAndRewardPanel::CheckRankForReward(ranks.OldRank, ranks.NewRank,
+                                                                  *connection->PlayerData);
+        };
+}
+void LobbyManager::GoToVantikPassSeasonStartPanel(bool isNewUser) {
+    Open(&VantikPassSeasonStartPanel::SetShowOption, isNewUser);
+}
+void LobbyManager::GoToVantikPassPromisePanel() {
+    Open<VantikPassPromisePanel>();
 }
 
 void LobbyManager::UpdateTopBar() {

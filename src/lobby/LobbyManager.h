@@ -36,6 +36,10 @@ public:
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
 
+    // A new season has begun: the server says so once the lobby is there.
+    void GoToVantikPassSeasonStartPanel(bool isNewUser);
+    void GoToVantikPassPromisePanel(); // to who had the pass
+
     // What the player received, one popup for each; `title` is a text or its key, and without a sprite each
     // shows its own picture. The first two go through the popup queue.
     using Rewards = std::vector<OrdovaService::ItemDetailData>;
@@ -61,6 +65,8 @@ protected:
     void SetTableDrawn(bool drawn) override;
 
 private:
+    void ListenToSeason();
+
     Engine::Ref<IngameAudioManager> mSounds;
     Engine::Ref<Ordova::TopBar> mTopBar;
     Engine::Ref<LoadingPanel> mLoadingPanel;

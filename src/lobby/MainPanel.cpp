@@ -16,6 +16,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/PlayPanel.h"
 #include "lobby/SeasonStars.h"
+#include "season/ReplaceMissionPanel.h"
 #include "social/ChatFlowController.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
@@ -51,7 +52,14 @@ void MainPanel::OnCreate() {
     mMissions = View.Missions->Object().Add<VantikPassMissionScrollItemAdapter>();
     mMissions->Init();
     mMissions->Claimed = [this](const Mission &mission, Engine::Widget &stars) {
-        ClaimObjective(mission, stars);
+        if (IsOpen(mission)) ClaimObjective(mission, stars);
+    };
+    mMissions->ReplaceAsked = [this](const Mission &mission) {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        if (IsOpen(mission)) mOwner->Open(&ReplaceMissionPanel::GetReplaceMissionId, mission.Id);
+    };
+    mMissions->CanReplace = [this](const Mission &mission) {
+        return !mWebConnection->PlayerData->IsMissionReplaced() || NeedsPass(mission);
     };
     if (auto *entry = World().FindComponent<LobbyEntry>())
         entry->OnUserDataUpdated.Add(this, [this] {
@@ -155,9 +163,11 @@ void MainPanel::SetLocalizations() {
     if (IsActive) ShowWayOn();
 }
 
-void MainPanel::OnShown(bool) {
+void MainPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(false);
     OnMainPanelShown();
+    const auto &season = mWebConnection->PlayerData->UserData->UserSeasonProgressData;
+    if (!visibleAtBackground) mActiveMissionContainerIndex = season.IsVantikPassPlayer;
     mWebConnection->UserStarsUpdated.Remove(this); // a claim shows them by itself
     ShowAll();
     ChangeMusicButtonState();
@@ -167,9 +177,7 @@ void MainPanel::OnShown(bool) {
 void MainPanel::ShowAll() {
     ShowSeason();
     ShowWayOn();
-    if (!WebApiConnection::IsOfflineModeEnabled)
-        ShowPass(mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer &&
-                 View.VantikPass->Object().Active());
+    if (!WebApiConnection::IsOfflineModeEnabled) ShowPass(mActiveMissionContainerIndex);
 }
 
 void MainPanel::OnHide() {
@@ -177,7 +185,13 @@ void MainPanel::OnHide() {
     mWebConnection->UserStarsUpdated.Add(this, &MainPanel::ShowSeason);
 }
 
+void MainPanel::ShowWhatCame() {
+    PopupQueueManager &popups = *mWebConnection->PopupQueueManager;
+    if (IsActive && IsVisible && !mIsClaiming && !popups.IsQueueEmpty()) popups.EngagePopupQueue();
+}
+
 void MainPanel::OnFrame() {
+    ShowWhatCame();
     constexpr double low = 1000; // there the missions need the title's room
     View.MissionsTitle->Object().SetActive(View.Root->Bounds().Height >= low);
 }
@@ -232,7 +246,13 @@ void MainPanel::GetObjectivesRequest() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     mWebConnection->Post(Calls::GetObjectives, this, [this](const auto &result) {
         if (!result.Succeeded()) return;
-        mWebConnection->PlayerData->UserData->UserObjectiveList = result.Data.Objectives;
+        UserData &user = *mWebConnection->PlayerData->UserData;
+        const auto end = [](const std::vector<Mission> &missions) {
+            return missions.empty() ? DateTime() : missions.front().ExpireDate;
+        };
+        if (end(result.Data.Objectives) > end(user.UserObjectiveList)) // a new day
+            user.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
+        user.UserObjectiveList = result.Data.Objectives;
         ShowMissions(result.Data.Objectives);
     });
 }
@@ -263,6 +283,25 @@ void MainPanel::ShowMissions(const std::vector<Mission> &all) {
     });
     if (claimed != all.end()) shown.push_back(*claimed); // tells when the next one comes
     mMissions->ShowItems(std::move(shown));
+}
+
+bool MainPanel::NeedsPass(const Mission &mission) const {
+    return mission.VantikPassObjectiveType == VantikPassType::VantikPass &&
+           !mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer;
+}
+bool MainPanel::IsOpen(const Mission &mission) {
+    if (!NeedsPass(mission)) return true;
+    const auto say = [](const char *key) { return Localization::Localize(key); };
+    const auto offer = [this] {
+        mOwner->Back();
+        mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel);
+    };
+    mOwner->ShowMessageBox(
+        {.Title = say("ID_VantikPassRequired"),
+         .Description = say("ID_NeedToPurchaseVantikPass"),
+         .Buttons = {{say("ID_VantikPassOfferTitle"), offer},
+                     {say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}}});
+    return false;
 }
 
 void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {

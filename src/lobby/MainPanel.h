@@ -20,7 +20,7 @@ public:
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
     void OnHide() override;
-    void OnFrame() override; // how high the screen is
+    void OnFrame() override; // how high the screen is, and popups that came while nothing lies on it
 
     void ActivateOfflineModeUI(); // dims what needs the backend
     void SetChatMarkerActivity(bool isActive);
@@ -45,7 +45,10 @@ private:
     void Go(const Way &way);
     void ShowPass(int index); // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
+    bool NeedsPass(const Mission &mission) const; // and the player has none
+    bool IsOpen(const Mission &mission);          // or says that it needs the pass
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
+    void ShowWhatCame(); // popups
     void ShowAll(); // what the player's record says
     void ShowSeason();
     void ShowWayOn(); // what the button for ranked matches leads to

@@ -39,7 +39,7 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
     row.Reward->Object().SetActive(!isClaimed);
     row.Claim->Object().SetActive(isDone);
     row.Progress->Object().SetActive(!isDone);
-    row.Swap->Object().SetActive(CanReplace);
+    row.Swap->Object().SetActive(!isClaimed && !isDone && CanReplace(mission));
     if (isClaimed) return;
     row.Description->SetText(FormatText(Localization::Localize(mission.Description), mission.ProgressGoal));
     row.Done->Value = mission.ProgressGoal ? double(mission.Progress) / mission.ProgressGoal : 0;

@@ -11,7 +11,7 @@ class VantikPassMissionScrollItemAdapter : public VantikScrollAdapterOf<Views::M
 public:
     using Mission = OrdovaService::PlayerObjectiveData;
 
-    bool CanReplace = false; // a mission that isn't done may be changed for another one
+    std::function<bool(const Mission &)> CanReplace; // offers to change one that isn't done for another
     std::function<void(const Mission &, Engine::Widget &stars)> Claimed; // the button was pressed
     std::function<void(const Mission &)> ReplaceAsked;
 

@@ -115,6 +115,8 @@ void ReadSeason(DataFile &file, Catalogue &catalogue) {
     SeasonData &season = catalogue.FirstSeason;
     SeasonRewards &rewards = catalogue.SeasonRewards;
     season = file.Settings<SeasonData>();
+    catalogue.SeasonRules = file.Settings<SeasonRules>();
+    if (season.SeasonLengthAsDays < 1) throw DataFile::Fault("a season lasts for a day at least");
     file.Each<RankRow>("Rewards", [&](const RankRow &row) {
         if (row.Rank < 1 || row.Rank > season.MaxSeasonLevel) throw Wrong("no rank of the season");
         const auto give = [&](std::vector<SeasonRewardData> &track, const std::string &text, bool forPass) {
@@ -189,17 +191,22 @@ const TournamentTierData *Catalogue::FindTier(int tierIndex) const {
     return found == Tiers.end() ? nullptr : &*found;
 }
 
-SeasonData Catalogue::SeasonAt(DateTime now) const {
+SeasonData Catalogue::SeasonOf(int index) const {
     SeasonData season = FirstSeason;
-    const std::chrono::days length(season.SeasonLengthAsDays);
-    const int past = length.count() ? int((now - season.StartDate) / length) : 0;
-    season.SeasonIndex += past;
-    season.StartDate += past * length;
+    season.StartDate += (index - season.SeasonIndex) * std::chrono::days(season.SeasonLengthAsDays);
+    season.SeasonIndex = index;
     return season;
+}
+SeasonData Catalogue::SeasonAt(DateTime now) const {
+    const std::chrono::days length(FirstSeason.SeasonLengthAsDays);
+    return SeasonOf(FirstSeason.SeasonIndex + int(std::max((now - FirstSeason.StartDate) / length, 0L)));
 }
 
 // ---- Settings ----
 
+void SeasonRules::List(Engine::RecordFields &fields) {
+    fields.Add<&SeasonRules::StarsPerLevel>();
+}
 void MatchRules::List(Engine::RecordFields &fields) {
     using R = MatchRules;
     fields.Add<&R::CasualPrize, &R::FirstWinOfDay, &R::ThirdWinOfDay, &R::SeventhWinOfWeek, &R::EloStake,

@@ -25,6 +25,12 @@ struct MatchRules {
     static void List(Engine::RecordFields &fields);
 };
 
+struct SeasonRules {
+    int StarsPerLevel = 0; // for who rises a level
+
+    static void List(Engine::RecordFields &fields);
+};
+
 struct ShopRules {
     int EnergyRefill = 0;                     // gold
     int RankPrice = 0;                        // gold for a rank of the season
@@ -86,6 +92,7 @@ struct NewAccount {
 // Ids are made from names: names of what players own or have reached may not change.
 struct Catalogue {
     OrdovaServer::MatchRules MatchRules;
+    OrdovaServer::SeasonRules SeasonRules;
     OrdovaServer::ShopRules ShopRules;
     OrdovaServer::NewAccount NewAccount;
     std::vector<OrdovaService::ItemData> RookiePack;    // the welcome gift
@@ -112,7 +119,8 @@ struct Catalogue {
 
     const OrdovaService::DivisionData *DivisionOf(double elo) const;
     const OrdovaService::TournamentTierData *FindTier(int tierIndex) const; // of any discipline
-    OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;  // one follows the other
+    OrdovaService::SeasonData SeasonOf(int index) const;                   // one follows the other
+    OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;
     const Ware *FindWare(const OrdovaService::Guid &itemId) const;
     const OrdovaService::OfferData *FindOffer(const std::string &offerId) const;
     std::string CountryOf(const std::string &locale) const; // "de_DE.UTF-8"; empty: unknown

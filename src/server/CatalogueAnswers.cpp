@@ -1,15 +1,10 @@
 #include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
 // What each login is told of the catalogue.
 namespace OrdovaServer {
 using namespace OrdovaService;
-
-static void FillLogin(Visit &visit, Account &, LoginData &login) {
-    login.SeasonData = visit.TheWorld().Catalogue.SeasonAt(visit.Now());
-}
 
 static void FillGame(Visit &visit, Account &, GameData &game) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
@@ -29,7 +24,6 @@ static void FillGame(Visit &visit, Account &, GameData &game) {
 }
 
 void OpenCatalogue(Answers &answers) {
-    answers.Fill<LoginData>(&FillLogin);
     answers.Fill<GameData>(&FillGame);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
+#include "foundation/ODCommonConstants.h"
 #include "server/CatalogueFiles.h"
 #include <algorithm>
 #include <charconv>
@@ -141,7 +142,8 @@ void ExpectPrice(const std::string &price) { // "4.99"
 void ReadItems(DataFile &file, Catalogue &catalogue) {
     file.Each<ItemRow>("Items", [&](const ItemRow &row) {
         ItemData item;
-        item.ItemId = GuidOf(row.Name);
+        item.ItemId = row.Name == "FreeRank" ? Ordova::ODCommonConstants::FreeRanksForNextSeasonItemId
+                                             : GuidOf(row.Name);
         if (catalogue.FindWare(item.ItemId)) throw Wrong("there are two " + row.Name);
         item.ItemClass = row.Class;
         item.Name = row.Name;

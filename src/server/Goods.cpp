@@ -1,5 +1,6 @@
 #include "server/Goods.h"
 #include "server/Levels.h"
+#include "server/Season.h"
 #include "server/World.h"
 #include <algorithm>
 #include <numeric>
@@ -71,9 +72,10 @@ ItemBuyData Give(Visit &visit, Account &account, const ItemData &item) {
 void Give(Visit &visit, Account &account, const ItemDetailData &reward) {
     account.Gain(PriceType::Chip, reward.ChipAmount);
     account.Gain(PriceType::Gold, reward.GoldAmount);
-    account.User.UserSeasonProgressData.TotalStarsGained += reward.StarAmount;
+    GainStars(visit, account, reward.StarAmount);
     if (reward.XPAmount) GainXP(visit, account, reward.XPAmount);
-    if (reward.ItemData) Give(visit, account, *reward.ItemData);
+    if (reward.ItemData && !KeepForNextSeason(visit, account, *reward.ItemData))
+        Give(visit, account, *reward.ItemData);
 }
 
 size_t DrawOne(Visit &visit, const std::vector<int> &weights) {

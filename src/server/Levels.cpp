@@ -1,5 +1,6 @@
 #include "server/Levels.h"
 #include "backend/contracts/RewardData.h"
+#include "server/Season.h"
 #include "server/World.h"
 
 namespace OrdovaServer {
@@ -11,8 +12,12 @@ void GainXP(Visit &visit, Account &account, int amount) {
     account.User.XP += amount;
     rise.NewLevel = account.User.GetLevel();
     if (rise.NewLevel <= rise.OldLevel) return;
-    visit.TheWorld().Answers.Complete(visit, account, rise); // the season gives stars
+    rise.StarsGained =
+        visit.TheWorld().Catalogue.SeasonRules.StarsPerLevel * (rise.NewLevel - rise.OldLevel);
+    rise.FinalStarAmount = account.User.UserSeasonProgressData.TotalStarsGained + rise.StarsGained;
+    visit.TheWorld().Answers.Complete(visit, account, rise);
     visit.Push(account.User.UserId, "OnPlayerLevelUp", rise);
+    GainStars(visit, account, rise.StarsGained); // the game shows new ranks after the level
 }
 
 std::string GainElo(Visit &visit, Account &account, double amount) {

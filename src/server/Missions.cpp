@@ -1,6 +1,7 @@
 #include "server/Missions.h"
 #include "backend/contracts/PlayerObjectiveData.h"
 #include "server/Matches.h"
+#include "server/Season.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
@@ -139,18 +140,41 @@ static ClaimObjectiveRewardResponse ClaimObjective(Visit &visit, const ClaimObje
         mission->VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
     if (mission->State != ObjectiveState::Completed || !isOpen) throw Refused{ResponseCode::NotAllowed};
     mission->State = ObjectiveState::Claimed;
-    season.TotalStarsGained += mission->RewardValue;
+    GainStars(visit, player, mission->RewardValue);
     return {player.Balances()};
+}
+
+// Another one of the same track and worth, once a day.
+static GetPlayerObjectivesResponse ReplaceObjective(Visit &visit, const std::string &id) {
+    Account &player = visit.Player();
+    auto &missions = Today(visit, player);
+    auto &season = player.User.UserSeasonProgressData;
+    const auto mission = std::ranges::find(missions, id, &PlayerObjectiveData::Id);
+    if (mission == missions.end()) throw Refused{ResponseCode::RecordNotFound};
+    const bool isOpen =
+        mission->VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
+    PlayerObjectiveData other = Draw(visit, missions, mission->Difficulty);
+    if (season.IsObjectiveReplacedThisDay || mission->State != ObjectiveState::InProgress || !isOpen ||
+        other.Id.empty())
+        throw Refused{ResponseCode::NotAllowed};
+    other.VantikPassObjectiveType = mission->VantikPassObjectiveType;
+    other.ExpireDate = mission->ExpireDate;
+    *mission = std::move(other);
+    season.IsObjectiveReplacedThisDay = true;
+    return {missions};
 }
 
 static void FillMissions(Visit &visit, Account &account, UserData &user) {
     user.UserObjectiveList = Today(visit, account);
+    user.UserSeasonProgressData.IsObjectiveReplacedThisDay = // until the next day, which may be this one
+        account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay;
 }
 
 void OpenMissions(Answers &answers) {
     answers.On(Calls::GetObjectives, &GetObjectives);
     answers.On(Calls::ProgressObjective, &ProgressObjective);
     answers.On(Calls::ClaimObjective, &ClaimObjective);
+    answers.On(Calls::ReplaceObjective, &ReplaceObjective);
     answers.Fill<UserData>(&FillMissions);
     answers.Fill<MatchOutcome>(&CountMatch);
 }

@@ -1,5 +1,6 @@
 #include "backend/contracts/OfferData.h"
 #include "server/Goods.h"
+#include "server/Season.h"
 #include "server/Secrets.h"
 #include "server/Subjects.h"
 #include "server/World.h"
@@ -64,16 +65,16 @@ static bool IsPass(const OfferData &offer) {
 }
 
 static BuyOfferResponse BuyOffer(Visit &visit, const BuyOfferRequest &request) {
-    constexpr int starsOf25Ranks = 250;
+    constexpr int ranks = 25; // of the dearer one
     const OfferData *offer = visit.TheWorld().Catalogue.FindOffer(request.OfferId);
     if (!offer) throw Refused{ResponseCode::OfferIsNotFound};
     Account &player = visit.Player();
-    auto &season = player.User.UserSeasonProgressData;
-    if (IsPass(*offer) && season.IsVantikPassPlayer) throw Refused{ResponseCode::OfferAlreadyBought};
+    if (IsPass(*offer) && player.User.UserSeasonProgressData.IsVantikPassPlayer)
+        throw Refused{ResponseCode::OfferAlreadyBought};
     player.Pay(offer->PriceType.value_or(PriceType::Chip), offer->Price.value_or(0));
     for (const ItemDetailData &reward : offer->OfferRewards) Give(visit, player, reward);
-    if (IsPass(*offer)) season.IsVantikPassPlayer = true;
-    if (offer->OfferType == ItemOfferType::VantikPassWith25Ranks) season.TotalStarsGained += starsOf25Ranks;
+    if (IsPass(*offer)) OpenPass(visit, player);
+    if (offer->OfferType == ItemOfferType::VantikPassWith25Ranks) AddBoughtRanks(visit, player, ranks);
     visit.Mine<OfferStates>().States[offer->OfferId] = int(LastOfferState::Bought);
     return WithBalances(BuyOfferResponse{{}, offer->Name, offer->Description}, player);
 }

@@ -12,7 +12,6 @@ static Answer Heard(Visit &, const Request &) {
 }
 
 void OpenStatistics(Answers &answers) {
-    answers.On(Calls::SetLobbySession, &Heard<std::string, LobbySessionDataRequest>);
     answers.On(Calls::LogRoomLoadTime, &Heard<Nothing, double>);
     answers.On(Calls::LogAnalytics, [](Visit &, const CustomAnalyticsDataRequest &) { return true; });
 }

@@ -19,6 +19,7 @@ void OpenAll(Answers &answers) {
     OpenRankings(answers);
     OpenReferrals(answers);
     OpenResults(answers);
+    OpenSeason(answers);
     OpenShop(answers);
     OpenStatistics(answers);
     OpenTournaments(answers);

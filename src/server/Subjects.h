@@ -20,6 +20,7 @@ void OpenPresence(Answers &answers);
 void OpenRankings(Answers &answers);
 void OpenReferrals(Answers &answers);
 void OpenResults(Answers &answers);
+void OpenSeason(Answers &answers);
 void OpenShop(Answers &answers);
 void OpenStatistics(Answers &answers);
 void OpenTournaments(Answers &answers);

@@ -2,8 +2,9 @@
 #include "challenges/ChallengePanels.h"
 #include "economy/EconomyPanels.h"
 #include "lobby/LobbyScene.h"
-#include "social/SocialPanels.h"
 #include "season/MinigamePanels.h"
+#include "season/SeasonPanels.h"
+#include "social/SocialPanels.h"
 
 namespace Ordova {
 
@@ -11,6 +12,7 @@ void AddAllPanels(PanelRegistry &panels) {
     AddLobbyPanels(panels);
     AddChallengePanels(panels);
     AddEconomyPanels(panels);
+    AddSeasonPanels(panels);
     AddSocialPanels(panels);
     AddMinigamePanels(panels);
 }

@@ -77,7 +77,7 @@ TEST(HelperManager, DescribesRewards) { // without texts their keys show
              {item(CueStick, {Periodic, 0, 2 * day}), "picture", "name", "2 ID_Days", "ID_Epic"},
              {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "1 ID_Day", "ID_Epic"},
              {item(Chalk, {Charged, 40, 0}), "picture", "name", "40", "ID_Epic"},
-             {item(Ticket, {Numerable, 3, 0}), "picture", "3 name", "3 name", "ID_Epic"},
+             {item(Ticket, {Numerable, 3, 0}), "picture", "3 ID_Tickets", "3 name", "ID_Epic"},
              {item(Glove, {Permanent, 0, 0}), "picture", "name", "ID_Permanent", "ID_Epic"},
          }) {
         EXPECT_EQ(GetItemDetailImageName(c.Line), c.Picture);

@@ -197,6 +197,7 @@ TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     EXPECT_EQ(User().GetUserTicketCount(), tickets + 15);
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::TicketOfferPanel));
 
+    Game.Server.Visit([](OrdovaServer::Visit &visit) { visit.TheWorld().Catalogue.SeasonRewards = {}; });
     Lobby().Open<VantikPassOfferPanel>();
     Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
     Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/shop/buyoffer/"});

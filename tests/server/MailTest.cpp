@@ -106,6 +106,7 @@ TEST_F(MailTest, WhatWasReachedBeforeThereWereTrophiesCounts) {
 }
 
 TEST_F(MailTest, WhoAsksForSomethingHearsOfHisTrophyAtOnce) {
+    World.Catalogue.SeasonRules.StarsPerLevel = 0; // no ranks of the season, which have trophies too
     World.Do([this](Visit &visit) {
         UserMailBoxItemData letter;
         letter.ItemType = MailBoxItemType::Reward;

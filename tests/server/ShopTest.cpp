@@ -208,6 +208,7 @@ TEST_F(Shop, OffersAndEnergyCostGold) {
     pass.Price = 30;
     pass.OfferType = ItemOfferType::VantikPassWith25Ranks;
     World.Catalogue.Offers = {chips, pass};
+    World.Catalogue.SeasonRewards = {}; // which the pass brings
     EXPECT_EQ(Player.Ask(Calls::BuyOffer, {"chips"}).Data.FinalChips, 6000);
     EXPECT_TRUE(Player.Ask(Calls::BuyOffer, {"pass"}).Succeeded());
     EXPECT_EQ(Player.Ask(Calls::BuyOffer, {"pass"}).Status, ResponseCode::OfferAlreadyBought);

@@ -211,6 +211,7 @@ TEST_F(RankedRoad, MissionsAreCollectedFromTheHomeScreen) {
         auto &user = visit.PlayerById(Shown().UserId).User;
         user.UserSeasonProgressData.TotalStarsGained = 8;
         for (auto &mission : user.UserObjectiveList) mission.State = OrdovaService::ObjectiveState::Completed;
+        visit.TheWorld().Catalogue.SeasonRewards = {}; // no popups between them
     });
     Quit();
     Start();

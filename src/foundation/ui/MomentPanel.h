@@ -18,11 +18,7 @@ public:
         mPictures = this->gameObject().template Add<RemotePictures>();
         this->DefaultHighlightedButton = view.Continue;
         view.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
-        Engine::SceneObject &rays = view.Rays->Object();
-        auto &turning = rays.template Add<UIAnimation>();
-        turning.AnimatedObject = rays;
-        turning.Speed = 6;
-        turning.StartRotateAnimation();
+        UIAnimation::TurnSlowly(view.Rays->Object());
     }
 
 protected:

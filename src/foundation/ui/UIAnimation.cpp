@@ -4,6 +4,13 @@
 namespace Ordova {
 inline namespace UI {
 
+void UIAnimation::TurnSlowly(Engine::SceneObject &rays) {
+    auto &turning = rays.Add<UIAnimation>();
+    turning.AnimatedObject = rays;
+    turning.Speed = 6;
+    turning.StartRotateAnimation();
+}
+
 void UIAnimation::SetTurning(bool turns) {
     mTurns = turns;
     if (AnimatedObject) AnimatedObject->SetActive(turns);

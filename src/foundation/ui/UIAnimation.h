@@ -11,6 +11,8 @@ public:
     Engine::Ref<Engine::SceneObject> AnimatedObject;
     double Speed = 60; // degrees a second
 
+    static void TurnSlowly(Engine::SceneObject &rays); // from now on, behind what the player won
+
     void StartRotateAnimation() { SetTurning(true); }
     void StopRotateAnimation() { SetTurning(false); }
 

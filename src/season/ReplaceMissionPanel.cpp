@@ -1,0 +1,59 @@
+#include "season/ReplaceMissionPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/World.h"
+#include "engine/net/WebAddress.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/Logger.h"
+#include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void ReplaceMissionPanel::OnCreate() {
+    gameObject().Add<RemotePictures>();
+    View.Decline->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
+    View.Confirm->Clicked.Add(this, &ReplaceMissionPanel::GetReplaceMissionRequest);
+    DefaultHighlightedButton = View.Confirm;
+}
+
+void ReplaceMissionPanel::GetReplaceMissionId(const std::string &id) {
+    mReplaceMissionId = id;
+    const auto &missions = mWebConnection->PlayerData->UserData->UserObjectiveList;
+    const auto mission = std::ranges::find(missions, id, &PlayerObjectiveData::Id);
+    if (mission == missions.end()) return;
+    View.Mission->SetText(FormatText(Localization::Localize(mission->Description), mission->ProgressGoal));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture,
+                                              mWebConnection->Config.ContentHost +
+                                                  "images/missionimages/carommissionimages/" +
+                                                  Engine::WebAddress::Escape(mission->ImageName) + ".png");
+}
+
+void ReplaceMissionPanel::GetReplaceMissionRequest() {
+    mOwner->PlaySound(SoundType::ButtonClick, true);
+    mOwner->EnableBlocker(*this);
+    mWebConnection->Post(Calls::ReplaceObjective, mReplaceMissionId, this, [this](const auto &result) {
+        mOwner->DisableBlocker(*this);
+        if (result.Succeeded()) {
+            UserData &user = *mWebConnection->PlayerData->UserData;
+            user.UserSeasonProgressData.IsObjectiveReplacedThisDay = true;
+            user.UserObjectiveList = result.Data.Objectives; // which the home screen shows
+        } else
+            Logger::Log("GetReplaceMissionResponse:: status  = " + std::to_string(int(result.Status)));
+        // Whatever else is open by now stays.
+        if (IsActive) World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        if (!result.Succeeded()) mOwner->ShowErrorMessageBox();
+    });
+}
+
+void ReplaceMissionPanel::ShowSample() {
+    const auto &missions = mWebConnection->PlayerData->UserData->UserObjectiveList;
+    if (!missions.empty()) GetReplaceMissionId(missions.front().Id);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,87 @@
+#include "season/VantikPassAboutPanel.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "economy/ItemLook.h"
+#include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyManager.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void VantikPassAboutPanel::OnCreate() {
+    const Engine::Ref<Engine::Component> self = this;
+    gameObject().Add<RemotePictures>();
+    View.Left->Clicked.Add(self, [this] { ShowPage(0); });
+    View.Right->Clicked.Add(self, [this] { ShowPage(1); });
+    View.Continue->Clicked.Add(self, [this] {
+        if (mVisiblePanelIndex == 1) return OnCloseButtonClicked();
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        ShowPage(1);
+    });
+    DefaultHighlightedButton = View.Continue;
+}
+
+void VantikPassAboutPanel::ShowPanel() {
+    VantikPanel::ShowPanel();
+    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
+    ShowPictures();
+    ShowPage(0);
+}
+void VantikPassAboutPanel::OnHide() {
+    VantikPanel::OnHide();
+    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
+}
+
+void VantikPassAboutPanel::SetLocalizations() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
+    View.Season->SetText(FormatText(Localization::Localize("ID_SeasonVantikPass"), season));
+}
+
+void VantikPassAboutPanel::ShowPage(int index) {
+    mVisiblePanelIndex = index;
+    const bool isFirst = index == 0;
+    for (const auto &part : {View.Text1, View.Image1}) part->Object().SetActive(isFirst);
+    for (const auto &part : {View.Text2, View.Image2}) part->Object().SetActive(!isFirst);
+    View.Dot1->On = isFirst;
+    View.Dot2->On = !isFirst;
+    View.Left->Interactable = !isFirst;
+    View.Right->Interactable = isFirst;
+    View.Continue->Object().FindBelow<Engine::Text>()->SetKey(isFirst ? "ID_ContinueWithoutQuestion"
+                                                                      : "ID_VantikPassAboutClose");
+}
+
+// The best that this season has, side by side.
+void VantikPassAboutPanel::ShowPictures() {
+    const SeasonRewards &rewards = mWebConnection->PlayerData->GameData->SeasonRewards;
+    const auto best = [](const std::vector<SeasonRewardData> &track) {
+        const auto rarity = [](const SeasonRewardData &reward) {
+            return reward.RewardedItem.ItemData ? int(reward.RewardedItem.ItemData->ItemRarity) : -1;
+        };
+        return track.empty() ? ItemDetailData() : std::ranges::max_element(track, {}, rarity)->RewardedItem;
+    };
+    const auto show = [this](Engine::Image &image, const ItemDetailData &reward) {
+        gameObject().Find<RemotePictures>()->Show(
+            image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
+                                              HelperManager::GetItemDetailImageName(reward)));
+    };
+    const auto light = [](Engine::Widget &stage, const ItemDetailData &reward) {
+        ItemLook::LightStage(stage, reward.ItemData ? reward.ItemData->ItemRarity : ItemRarityType::Common);
+    };
+    const ItemDetailData free = best(rewards.FreePassRewards), paid = best(rewards.VantikPassRewards);
+    show(*View.RankReward, free);
+    show(*View.FreeReward, free);
+    show(*View.PaidReward, paid);
+    light(*View.FreeStage, free);
+    light(*View.PaidStage, paid);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,59 @@
+#include "season/VantikPassSeasonStartPanel.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/LoginData.h"
+#include "engine/core/World.h"
+#include "foundation/Localization.h"
+#include "foundation/ui/RemotePictures.h"
+#include "foundation/ui/UIAnimation.h"
+#include "lobby/LobbyManager.h"
+
+namespace Ordova {
+inline namespace UI {
+
+static constexpr char Closing[] = "closing";
+
+void VantikPassSeasonStartPanel::SetShowOption(bool isNewUser) {
+    mIsNewUser = isNewUser;
+    View.Welcome->Object().SetActive(isNewUser);
+    View.Skip->Object().SetActive(isNewUser);
+}
+
+void VantikPassSeasonStartPanel::OnCreate() {
+    View.Skip->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
+    DefaultHighlightedButton = View.Skip;
+    UIAnimation::TurnSlowly(View.Rays->Object());
+    const std::string &host = mWebConnection->Config.ContentHost;
+    auto &pictures = gameObject().Add<RemotePictures>();
+    pictures.Show(*View.PassPicture, host + "images/offers/VantikPass.png");
+    pictures.Show(*View.PictureEarn, HelperManager::GetImageUrl(host, "Star"));
+    pictures.Show(*View.PictureTake, HelperManager::GetImageUrl(host, "GoldenChest"));
+}
+
+void VantikPassSeasonStartPanel::SetLocalizations() {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
+    View.Season->SetText(Localization::Localize("ID_Season") + " " + std::to_string(season));
+}
+
+void VantikPassSeasonStartPanel::ShowPanel() {
+    VantikPanel::ShowPanel();
+    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
+    SetLocalizations();
+}
+void VantikPassSeasonStartPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    constexpr double seconds = 3;
+    if (!mIsNewUser) After(seconds, [this] { mOwner->Back(); }, Closing);
+}
+void VantikPassSeasonStartPanel::OnVisibilityChanged(bool visibility) {
+    VantikPanel::OnVisibilityChanged(visibility);
+    if (!visibility) Stop(Closing);
+}
+void VantikPassSeasonStartPanel::OnHide() {
+    VantikPanel::OnHide();
+    mOwner->GoToPanel(Ordova::PanelType::VantikPassAboutPanel); // which brings the top bar back
+}
+
+} // namespace UI
+} // namespace Ordova

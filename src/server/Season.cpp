@@ -1,0 +1,162 @@
+#include "server/Season.h"
+#include "backend/contracts/AccountData.h"
+#include "backend/contracts/LoginData.h"
+#include "foundation/ODCommonConstants.h"
+#include "server/Goods.h"
+#include "server/Subjects.h"
+#include "server/World.h"
+#include <algorithm>
+#include <limits>
+#include <strings.h>
+#include <utility>
+
+namespace OrdovaServer {
+using namespace OrdovaService;
+using Ordova::ODCommonConstants::StarCountOneRank;
+
+namespace {
+
+struct SeasonProgress {
+    static constexpr const char *Kind = "SeasonProgress"; // owner: the player
+
+    int Index = 0; // of the season that he plays; 0: he has never logged in since ranks bring something
+    int FreeRank = 0, PassRank = 0; // the last one whose rewards he got, on each track
+    int FreeRanksForNextSeason = 0;
+    int SeasonsBegun = 0; // after his first
+    // For his next lobby:
+    enum class News { None, Start, Promise } Untold = News::None;
+    int UntoldFrom = 0; // his login brought the rewards of the ranks above this one
+
+    static void List(Engine::RecordFields &fields) {
+        using R = SeasonProgress;
+        fields.Add<&R::Index, &R::FreeRank, &R::PassRank, &R::FreeRanksForNextSeason, &R::SeasonsBegun,
+                   &R::Untold, &R::UntoldFrom>();
+    }
+};
+
+} // namespace
+
+static int RankOf(const Account &account) {
+    return account.User.UserSeasonProgressData.TotalStarsGained / StarCountOneRank + 1;
+}
+
+// ---- Rewards ----
+
+static void GiveTrack(Visit &visit, Account &account, int &given, const std::vector<SeasonRewardData> &track,
+                      const std::optional<ItemDetailData> &above, int interval) {
+    const int rank = RankOf(account), last = visit.TheWorld().Catalogue.FirstSeason.MaxSeasonLevel;
+    const int first = std::exchange(given, std::max(given, rank)) + 1; // a reward may bring further ranks
+    for (int reached = first; reached <= rank; ++reached) {
+        for (const SeasonRewardData &reward : track)
+            if (reward.RequiredRank == reached) Give(visit, account, reward.RewardedItem);
+        if (above && interval > 0 && reached > last && reached % interval == 0) Give(visit, account, *above);
+    }
+}
+
+static void GiveRewards(Visit &visit, Account &account) { // of all ranks that brought none yet
+    const SeasonRewards &rewards = visit.TheWorld().Catalogue.SeasonRewards;
+    SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
+    GiveTrack(visit, account, progress.FreeRank, rewards.FreePassRewards, rewards.PlusFreePassReward,
+              rewards.PlusFreePassInterval);
+    if (account.User.UserSeasonProgressData.IsVantikPassPlayer)
+        GiveTrack(visit, account, progress.PassRank, rewards.VantikPassRewards, rewards.PlusVantikPassReward,
+                  rewards.PlusVantikPassInterval);
+}
+
+void GainStars(Visit &visit, Account &account, int stars) {
+    const int before = RankOf(account);
+    account.User.UserSeasonProgressData.TotalStarsGained += stars;
+    const int now = RankOf(account);
+    if (now <= before) return;
+    visit.Push(account.User.UserId, "OnPlayerRankUp", RankUpData{before, now});
+    GiveRewards(visit, account);
+}
+
+void AddBoughtRanks(Visit &visit, Account &account, int ranks) {
+    constexpr int most = std::numeric_limits<int16_t>::max(); // stars, as games count them
+    int &stars = account.User.UserSeasonProgressData.TotalStarsGained;
+    if (ranks < 1 || ranks > (most - stars) / StarCountOneRank) throw Refused{ResponseCode::NotAllowed};
+    stars += ranks * StarCountOneRank;
+    GiveRewards(visit, account);
+}
+
+void OpenPass(Visit &visit, Account &account) {
+    account.User.UserSeasonProgressData.IsVantikPassPlayer = true;
+    GiveRewards(visit, account);
+}
+
+bool KeepForNextSeason(Visit &visit, Account &account, const ItemData &item) {
+    if (strcasecmp(item.ItemId.c_str(), Ordova::ODCommonConstants::FreeRanksForNextSeasonItemId) != 0)
+        return false;
+    visit.Of<SeasonProgress>(account.User.UserId).FreeRanksForNextSeason += item.ItemType.ItemValue;
+    return true;
+}
+
+// ---- From one season to the next ----
+
+static void BeginSeason(Account &account, SeasonProgress &progress, int index) {
+    auto &season = account.User.UserSeasonProgressData;
+    // The promise speaks of the season before. Who was away for longer just hears of the new one.
+    const bool isPromised = season.IsVantikPassPlayer && progress.Index == index - 1;
+    season.IsVantikPassPlayer = false;
+    season.TotalStarsGained = progress.FreeRanksForNextSeason * StarCountOneRank;
+    progress = {.Index = index,
+                .SeasonsBegun = progress.SeasonsBegun + 1,
+                .Untold = isPromised ? SeasonProgress::News::Promise : SeasonProgress::News::Start};
+}
+
+// A player's season changes when he logs in, never while he plays.
+static void FillSeason(Visit &visit, Account &account, LoginData &login) {
+    login.SeasonData = visit.TheWorld().Catalogue.SeasonAt(visit.Now());
+    const int index = login.SeasonData.SeasonIndex;
+    SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
+    if (!progress.Index) progress.Index = index;
+    if (progress.Index != index) BeginSeason(account, progress, index);
+    const int before = std::max(progress.FreeRank, 1);
+    GiveRewards(visit, account);
+    if (RankOf(account) > before) progress.UntoldFrom = before;
+}
+
+static void FillProgress(Visit &visit, Account &account, UserData &user) {
+    user.UserSeasonProgressData.IsUserHaveFreeRankForNewSeason =
+        visit.Of<SeasonProgress>(account.User.UserId).FreeRanksForNextSeason > 0;
+}
+
+// ---- Calls ----
+
+// His lobby is there, so that somebody can look.
+static std::string SetLobbySession(Visit &visit, const LobbySessionDataRequest &) {
+    SeasonProgress &progress = visit.Mine<SeasonProgress>();
+    const std::string &player = visit.From().UserId;
+    const auto news = std::exchange(progress.Untold, SeasonProgress::News::None);
+    const bool isFirst = progress.SeasonsBegun == 1;
+    if (news == SeasonProgress::News::Promise)
+        visit.Push(player, "GoToVantikPassPromisePanel", Nothing(), "Lobby_Canvas");
+    if (news == SeasonProgress::News::Start)
+        visit.Push(player, "GoToVantikPassSeasonStartPanel", isFirst, "Lobby_Canvas");
+    if (const int from = std::exchange(progress.UntoldFrom, 0))
+        visit.Push(player, "OnPlayerRankUp", RankUpData{from, RankOf(visit.Player())});
+    return {};
+}
+
+static SeasonData GetSeason(Visit &visit, const std::string &) {
+    return visit.TheWorld().Catalogue.SeasonOf(visit.Mine<SeasonProgress>().Index);
+}
+
+static PurchaseRankResponse BuyRanks(Visit &visit, const BuyRankRequest &request) {
+    Account &player = visit.Player();
+    const int64_t price = int64_t(request.Amount) * visit.TheWorld().Catalogue.ShopRules.RankPrice;
+    player.Pay(Ordova::PriceType::Gold, price);
+    AddBoughtRanks(visit, player, request.Amount);
+    return {player.Balances()};
+}
+
+void OpenSeason(Answers &answers) {
+    answers.On(Calls::SetLobbySession, &SetLobbySession);
+    answers.On(Calls::GetSeason, &GetSeason);
+    answers.On(Calls::BuyRanks, &BuyRanks);
+    answers.Fill<LoginData>(&FillSeason);
+    answers.Fill<UserData>(&FillProgress);
+}
+
+} // namespace OrdovaServer

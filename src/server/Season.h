@@ -1,0 +1,14 @@
+#pragma once
+#include "server/Visit.h"
+
+// Ten stars make a rank of the season, and each rank brings its rewards at once.
+namespace OrdovaServer {
+
+void GainStars(Visit &visit, Account &account, int stars); // tells the player's games of new ranks
+// He bought them: his game shows what they brought by itself. Refuses more than can be counted.
+void AddBoughtRanks(Visit &visit, Account &account, int ranks);
+void OpenPass(Visit &visit, Account &account); // with its rewards of all ranks reached
+// Free ranks for the next season, which are won like a thing. False: the item is something else.
+bool KeepForNextSeason(Visit &visit, Account &account, const OrdovaService::ItemData &item);
+
+} // namespace OrdovaServer

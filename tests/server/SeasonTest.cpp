@@ -1,0 +1,279 @@
+#include "backend/contracts/AccountData.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/OfferData.h"
+#include "backend/contracts/PlayerObjectiveData.h"
+#include "foundation/ODCommonConstants.h"
+#include "server/Goods.h"
+#include "server/Levels.h"
+#include "server/Matches.h"
+#include "server/Missions.h"
+#include "server/Season.h"
+#include "support/TestPlayer.h"
+#include <algorithm>
+#include <gmock/gmock.h>
+#include <random>
+
+using namespace OrdovaServer;
+using namespace OrdovaService;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A season of ten ranks, each of which brings as many chips as its number, and gold to who has the pass. Above
+// the last one every second rank brings 1000 of each.
+struct Seasons : testing::Test {
+    TestServerWorld World;
+    std::vector<std::string> Pushes; // by method
+    std::optional<TestPlayer> Player;
+
+    Seasons() {
+        SeasonRewards &rewards = World.Catalogue.SeasonRewards;
+        World.Catalogue.FirstSeason.MaxSeasonLevel = 10;
+        rewards = {};
+        for (int rank = 1; rank <= 10; ++rank) {
+            rewards.FreePassRewards.push_back({{.ChipAmount = rank}, rank, false, ""});
+            rewards.VantikPassRewards.push_back({{.GoldAmount = rank}, rank, true, ""});
+        }
+        rewards.PlusFreePassInterval = rewards.PlusVantikPassInterval = 2;
+        rewards.PlusFreePassReward = ItemDetailData{.ChipAmount = 1000};
+        rewards.PlusVantikPassReward = ItemDetailData{.GoldAmount = 1000};
+        World.Catalogue.ShopRules.RankPrice = 40;
+        Player.emplace(World, "somebody");
+        Player->Change([](Account &account) { account.User.Chips = account.User.Gold = 0; });
+        World.OnPush = [this](const Visit::Pushed &push) {
+            const bool isOfSeason = push.Method == "OnPlayerRankUp" || push.Method.starts_with("GoTo");
+            if (isOfSeason) Pushes.push_back(push.Method + push.Argument);
+        };
+    }
+    void Gain(int stars) {
+        World.Do([&](Visit &visit) { GainStars(visit, visit.PlayerById(Player->UserId), stars); });
+    }
+    std::pair<int64_t, int64_t> Balances() {
+        const UserData user = Player->Data();
+        return {user.Chips, user.Gold};
+    }
+    void LogIn() { Player.emplace(World, "somebody"); }
+    void EnterLobby() { EXPECT_TRUE(Player->Ask(Calls::SetLobbySession, {}).Succeeded()); }
+    UserSeasonProgressData Progress() { return Player->Data().UserSeasonProgressData; }
+    using Money = std::pair<int64_t, int64_t>;
+};
+
+} // namespace
+
+TEST_F(Seasons, ARankBringsItsRewardsWhenItIsReached) {
+    Gain(9);
+    EXPECT_EQ(Balances(), Money(0, 0));
+    EXPECT_THAT(Pushes, IsEmpty());
+    Gain(1);
+    EXPECT_EQ(Balances(), Money(2, 0));
+    Gain(20);
+    EXPECT_EQ(Balances(), Money(2 + 3 + 4, 0));
+    EXPECT_THAT(Pushes, ElementsAre(R"(OnPlayerRankUp{"NewRank":2,"OldRank":1})",
+                                    R"(OnPlayerRankUp{"NewRank":4,"OldRank":2})"));
+    Gain(80); // rank 12: the last two are above those of the season
+    EXPECT_EQ(Balances(), Money(54 + 1000, 0));
+    LogIn();
+    EXPECT_EQ(Balances(), Money(54 + 1000, 0)) << "once only";
+}
+
+TEST_F(Seasons, RanksCanBeBought) {
+    Player->Change([](Account &account) { account.User.Gold = 130; });
+    const auto answer = Player->Ask(Calls::BuyRanks, {3});
+    EXPECT_EQ(answer.Data.FinalGolds, 10);
+    EXPECT_EQ(answer.Data.FinalStars, 30);
+    EXPECT_EQ(answer.Data.FinalChips, 2 + 3 + 4);
+    EXPECT_THAT(Pushes, IsEmpty()) << "his game shows them by itself";
+    EXPECT_EQ(Player->Ask(Calls::BuyRanks, {1}).Status, ResponseCode::InsufficientGold);
+    for (const int amount : {0, -5}) EXPECT_EQ(Player->Ask(Calls::BuyRanks, {amount}).Status, ResponseCode::NotAllowed);
+    Player->Change([](Account &account) { account.User.Gold = 1'000'000'000'000; });
+    EXPECT_EQ(Player->Ask(Calls::BuyRanks, {40000}).Status, ResponseCode::NotAllowed) << "more than games count";
+    EXPECT_EQ(Progress().TotalStarsGained, 30);
+}
+
+TEST_F(Seasons, ThePassBringsItsRewardsOfAllRanksReached) {
+    const auto buy = [this](ItemOfferType type) {
+        const auto &offers = World.Catalogue.Offers;
+        const auto offer = std::ranges::find(offers, type, &OfferData::OfferType);
+        Player->Change([&](Account &account) { account.User.Gold = *offer->Price; });
+        return Player->Ask(Calls::BuyOffer, {offer->OfferId});
+    };
+    Gain(30);
+    Pushes.clear();
+    EXPECT_EQ(buy(ItemOfferType::VantikPassOffer).Data.FinalGolds, 1 + 2 + 3 + 4);
+    EXPECT_EQ(buy(ItemOfferType::VantikPassWith25Ranks).Status, ResponseCode::OfferAlreadyBought);
+
+    Player.emplace(World, "somebody else");
+    Player->Change([](Account &account) { account.User.Chips = 0; });
+    const auto answer = buy(ItemOfferType::VantikPassWith25Ranks).Data; // to rank 26
+    EXPECT_EQ(answer.FinalStars, 250);
+    EXPECT_EQ(answer.FinalGolds, 55 + 8 * 1000);
+    EXPECT_EQ(answer.FinalChips, 55 - 1 + 8 * 1000);
+    EXPECT_THAT(Pushes, IsEmpty());
+}
+
+TEST_F(Seasons, ANewSeasonBeginsWithALogin) {
+    Gain(25);
+    Player->Change([](Account &account) { account.User.UserSeasonProgressData.IsVantikPassPlayer = true; });
+    World.Do([&](Visit &visit) { // two ranks for the next season
+        ItemData rank;
+        rank.ItemId = "bdc17573-ffd7-404e-baf3-fb7abf3fba27";
+        rank.ItemType.ItemValue = 2;
+        Give(visit, visit.PlayerById(Player->UserId), ItemDetailData{.ItemData = rank});
+    });
+    const SeasonData first = Player->Login.SeasonData;
+    World.Time = first.StartDate + std::chrono::days(first.SeasonLengthAsDays);
+    EXPECT_EQ(Progress().TotalStarsGained, 25) << "he still plays";
+    EXPECT_TRUE(Progress().IsUserHaveFreeRankForNewSeason);
+    EXPECT_EQ(Player->Ask(Calls::GetSeason, "").Data.SeasonIndex, first.SeasonIndex);
+
+    Pushes.clear();
+    const int64_t chips = Balances().first;
+    LogIn();
+    EXPECT_EQ(Player->Login.SeasonData.SeasonIndex, first.SeasonIndex + 1);
+    EXPECT_EQ(Progress().TotalStarsGained, 20);
+    EXPECT_FALSE(Progress().IsVantikPassPlayer);
+    EXPECT_FALSE(Progress().IsUserHaveFreeRankForNewSeason);
+    EXPECT_EQ(Balances().first, chips + 1 + 2 + 3) << "the new season's first ranks";
+    EnterLobby();
+    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassPromisePanelnull",
+                                    R"(OnPlayerRankUp{"NewRank":3,"OldRank":1})"));
+    Pushes.clear();
+    EnterLobby();
+    EXPECT_THAT(Pushes, IsEmpty()) << "he was told";
+
+    // Without the pass he hears of the season itself.
+    World.Time += std::chrono::days(first.SeasonLengthAsDays);
+    LogIn();
+    Pushes.clear();
+    EnterLobby();
+    EXPECT_EQ(Progress().TotalStarsGained, 0);
+    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPanelfalse"));
+}
+
+TEST_F(Seasons, TheFirstNewSeasonIsExplained) {
+    World.Time += std::chrono::days(World.Catalogue.FirstSeason.SeasonLengthAsDays);
+    EnterLobby();
+    EXPECT_THAT(Pushes, IsEmpty()) << "a new account's own season isn't new";
+    LogIn();
+    Pushes.clear();
+    EnterLobby();
+    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPaneltrue"));
+}
+
+// Their ranks were counted before ranks brought anything.
+TEST_F(Seasons, ExistingAccountsGetWhatTheirRanksBring) {
+    World.Store.Remove("SeasonProgress", Player->UserId);
+    Player->Change([](Account &account) { account.User.UserSeasonProgressData.TotalStarsGained = 35; });
+    LogIn();
+    EXPECT_EQ(Progress().TotalStarsGained, 35);
+    EXPECT_EQ(Balances(), Money(1 + 2 + 3 + 4, 0));
+    Pushes.clear();
+    EnterLobby();
+    EXPECT_THAT(Pushes, ElementsAre(R"(OnPlayerRankUp{"NewRank":4,"OldRank":1})"));
+}
+
+TEST_F(Seasons, AMissionIsReplacedOnceADay) {
+    const auto missions = [&] { return Player->Ask(Calls::GetObjectives, {}).Data.Objectives; };
+    const auto replace = [&](const PlayerObjectiveData &mission) {
+        return Player->Ask(Calls::ReplaceObjective, mission.Id);
+    };
+    const auto before = missions();
+    EXPECT_EQ(replace(before[4]).Status, ResponseCode::NotAllowed) << "he has no pass";
+    EXPECT_EQ(replace({}).Status, ResponseCode::RecordNotFound);
+    const auto answer = replace(before[1]);
+    ASSERT_TRUE(answer.Succeeded());
+    const PlayerObjectiveData &other = answer.Data.Objectives[1];
+    EXPECT_NE(other.Type, before[1].Type);
+    EXPECT_EQ(other.RewardValue, before[1].RewardValue);
+    EXPECT_EQ(other.VantikPassObjectiveType, before[1].VantikPassObjectiveType);
+    EXPECT_EQ(other.ExpireDate, before[1].ExpireDate);
+    EXPECT_TRUE(Progress().IsObjectiveReplacedThisDay);
+    EXPECT_EQ(replace(other).Status, ResponseCode::NotAllowed);
+    World.Time += std::chrono::days(1);
+    EXPECT_FALSE(Progress().IsObjectiveReplacedThisDay);
+    EXPECT_TRUE(replace(missions()[0]).Succeeded());
+}
+
+// ---- The whole season, as it is tuned ----
+
+namespace {
+
+// Somebody who has the pass and plays some hours a day, no better than his opponents, and looks at his missions.
+struct Fan {
+    static constexpr int MatchesADay = 14;
+    TestServerWorld &World;
+    std::mt19937 Luck;
+    TestPlayer Player{World};
+
+    explicit Fan(TestServerWorld &world, unsigned seed) : World(world), Luck(seed) {
+        Player.Change([](Account &account) { account.User.UserSeasonProgressData.IsVantikPassPlayer = true; });
+    }
+    std::vector<PlayerObjectiveData> Open() {
+        auto missions = Player.Ask(Calls::GetObjectives, {}).Data.Objectives;
+        std::erase_if(missions, [](const auto &m) { return m.State != ObjectiveState::InProgress; });
+        return missions;
+    }
+    Ordova::GameType WantedGame() {
+        using enum ObjectiveType;
+        const std::pair<ObjectiveType, Ordova::GameType> games[] = {
+            {PlayNineBallTournament, Ordova::GameType::NineBall},
+            {PlaySnookerTournament, Ordova::GameType::Snooker},
+            {PlayCaromTournament, Ordova::GameType::Carom},
+            {WinThreeCushionTournament, Ordova::GameType::ThreeCushion}};
+        const auto open = Open();
+        for (const auto &[type, game] : games)
+            if (std::ranges::count(open, type, &PlayerObjectiveData::Type)) return game;
+        return Ordova::GameType::EightBall;
+    }
+    void PlayAMatch(Ordova::GameType game) {
+        const bool won = Luck() % 2;
+        World.Do([&](Visit &visit) {
+            Account &account = visit.PlayerById(Player.UserId);
+            MatchOutcome outcome;
+            outcome.GameType = game;
+            outcome.Bet = Ordova::Bet::Ranked;
+            outcome.Won = won;
+            outcome.PlayedToTheEnd = true;
+            if (won) outcome.Rewards.push_back({"ID_Prize", 300});
+            visit.TheWorld().Answers.Complete(visit, account, outcome);
+            GainXP(visit, account, visit.TheWorld().Catalogue.MatchRules.XP(account.User.GetLevel(), won));
+            if (game != Ordova::GameType::EightBall) return;
+            constexpr int balls = 5;
+            CountForMissions(visit, account, ObjectiveType::PocketBallsInOnlineGame, balls);
+            if (Luck() % 4 == 0)
+                CountForMissions(visit, account,
+                                 ObjectiveType::PocketTwoBallsAtTheSameTimeInOneTurnInOnlineGame);
+        });
+    }
+    void PlayADay() {
+        using enum ObjectiveType;
+        World.Do([&](Visit &visit) {
+            for (const auto type : {PracticeSnookerGame, PracticeNineBallGame, PlayAgainstBot})
+                CountForMissions(visit, visit.PlayerById(Player.UserId), type, 2);
+        });
+        for (int i = 0; i < MatchesADay; ++i) {
+            PlayAMatch(WantedGame());
+            if (i != MatchesADay / 2) continue;
+            auto open = Open(); // the one that is farthest away
+            if (!open.empty()) Player.Ask(Calls::ReplaceObjective, open.back().Id);
+        }
+        for (const auto &mission : Player.Ask(Calls::GetObjectives, {}).Data.Objectives)
+            if (mission.State == ObjectiveState::Completed) Player.Ask(Calls::ClaimObjective, {mission.Id});
+        World.Time += std::chrono::days(1);
+    }
+    int Rank() { return Player.Data().UserSeasonProgressData.TotalStarsGained / 10 + 1; }
+};
+
+} // namespace
+
+// Every figure that this needs is in content/server.
+TEST(Season, WhoHasThePassAndPlaysADayCanReachItsLastRank) {
+    TestServerWorld world;
+    std::mt19937 luck(11);
+    world.Draw = [&](int below) { return int(luck() % unsigned(below)); };
+    Fan fan(world, 1);
+    for (int day = 0; day < world.Catalogue.FirstSeason.SeasonLengthAsDays; ++day) fan.PlayADay();
+    EXPECT_GE(fan.Rank(), world.Catalogue.FirstSeason.MaxSeasonLevel);
+    RecordProperty("Rank", fan.Rank());
+}
