@@ -164,3 +164,14 @@ TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
     EXPECT_FALSE(Tutorial.IsModuleActive());
     EXPECT_EQ(StateAtServer(), int(TutorialState::SkippedAll));
 }
+
+TEST_F(TutorialAtHome, EndsWithTheConnection) {
+    ASSERT_TRUE(IsAt(1, 1));
+    TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
+    ASSERT_TRUE(IsAt(1, 2));
+    Connection.LogOut(true); // plays on without the backend
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() != "Lobby"; }));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby"; }));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Ann.The<MainPanel>().View.Practice); }));
+    EXPECT_FALSE(Tutorial.IsModuleActive());
+}

@@ -30,6 +30,11 @@ void TutorialManager::EnterLobby() {
     if (mSteps.empty()) mSteps = Step::ReadAll();
     mMatchFindingWaitTime = Engine::Random::Range(3., 5.);
     mWasLedToRanked = false;
+    const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
+    if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
+        mCurrent = nullptr;
+        RookiePackPanel::IsNeedToSee = RookiePackPanel::RookiePackSeen = false;
+    }
     if (IsTutorialActive(2, 4)) Go(Find(2, 5));
     if (IsTutorialActive(1, 4)) mIsLessonWon ? Go(Find(1, 5)) : SkipTutorial(); // he left the lesson
 }

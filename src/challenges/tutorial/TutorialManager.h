@@ -35,7 +35,6 @@ public:
     void SkipAllTutorials();
     bool WantsRookiePack() const; // he skipped the lesson that would have given it
     void LessonWon() { mIsLessonWon = true; }
-    void IsPlayerConnectionEnded() { mCurrent = nullptr; } // he logged out, or plays without the backend
 
 private:
     WebApiConnection &Connection() const;
