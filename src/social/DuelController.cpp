@@ -71,6 +71,7 @@ void DuelController::SendDuelRequest(const std::string &friendId, GameType gameT
 
 void DuelController::OnDuelResponseReceived(const std::string &friendId, ResponseCode status) {
     auto &lobby = World().Get<LobbyManager>();
+    if (IsLeaving()) return; // the friend accepted before this answer came
     switch (status) {
     case ResponseCode::Success:
         SetTarget(friendId);
@@ -91,7 +92,7 @@ void DuelController::OnDuelResponseReceived(const std::string &friendId, Respons
 }
 
 void DuelController::OnSentDuelRequestAccepted(MatchResponse match) {
-    if (mLastDuelTargetId.empty() || IsLeaving()) return;
+    if (IsLeaving()) return;
     SetTarget("");
     Begin(std::move(match));
 }

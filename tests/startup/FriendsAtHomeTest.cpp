@@ -3,6 +3,7 @@
 #include "backend/contracts/RelationData.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MessageBoxPanel.h"
+#include "lobby/TransitionPanel.h"
 #include "server/Friends.h"
 #include "server/Presence.h"
 #include "social/AddFriendPanel.h"
@@ -158,6 +159,30 @@ TEST_F(FriendsAtHome, AnInvitationIsSentWhenTheBackendSaysSo) {
     EXPECT_EQ(duels.LastDuelTargetId(), Cem->UserId);
     Ann.Wait(81);
     EXPECT_EQ(duels.LastDuelTargetId(), "");
+}
+
+TEST_F(FriendsAtHome, AFriendMayAcceptBeforeTheBackendSaysThatHeWasAsked) {
+    std::string duel;
+    Server.Do([&](OrdovaServer::Server &server) {
+        server.TheWorld.OnPush = [&duel,
+                                  send = server.TheWorld.OnPush](const OrdovaServer::Visit::Pushed &push) {
+            if (const auto invite = Engine::ReadJson<DuelRequestFromUser>(push.Argument);
+                push.Method == "DuelRequestReceivedEvent" && invite)
+                duel = invite->DuelId;
+            send(push);
+        };
+    });
+    Server.Order({Fault::Kind::LateAnswer, "api/duel/duelrequest"});
+    Ann.The<DuelController>().SendDuelRequest(Ben->UserId, GameType::Carom);
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        bool isAsked = false;
+        Server.Do([&](OrdovaServer::Server &) { isAsked = !duel.empty(); });
+        return isAsked;
+    }));
+    ASSERT_TRUE(Ask(*Ben, Calls::AnswerDuel, {duel, true, 1, 37}).Succeeded());
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<TransitionPanel>(); }));
+    Server.LetGo();
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match"; }));
 }
 
 TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
