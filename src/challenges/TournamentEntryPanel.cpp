@@ -15,8 +15,6 @@
 #include "social/DuelController.h"
 #include "social/DuelWarningPanel.h"
 #include "lobby/MatchEntries.h"
-#include "social/DuelController.h"
-#include "social/DuelWarningPanel.h"
 #include <cmath>
 
 namespace Ordova {
@@ -92,9 +90,7 @@ void TournamentEntryPanel::CheckEntry(const Tournaments::Tier &tier) {
     const UserData &user = *mWebConnection->PlayerData->UserData;
     if (Tournaments::Balance(user, tier.EntryPriceType) < Tournaments::EntryFee(tier))
         return SayWhatIsMissing(tier);
-    const std::string invited = World().Get<DuelController>().LastDuelTargetId();
-    if (invited.empty()) return Enter(tier);
-    mOwner->Open(&DuelWarningPanel::InitData, invited, [this, tier] { Enter(tier); });
+    Enter(tier);
 }
 
 void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
