@@ -1,6 +1,7 @@
 #include "table/CueStickModelManager.h"
 #include "backend/WebApiConnection.h"
 #include "table/TableMatch.h"
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -27,6 +28,17 @@ void CueStickModelManager::Renew(Ref<CueStickModel> &model, bool &isDirty, const
     if (model) model->gameObject().Destroy();
     model = InstantiateCueStickModel(equipped.EquippedCueStickModel);
     isDirty = false;
+}
+
+// One that has loaded while its owner's cue is shown takes the place of the default.
+void CueStickModelManager::OnFrame() {
+    if (!Match->WebConnection) return;
+    const PlayerData &data = *Match->WebConnection->PlayerData;
+    const int loaded = bool(data.UserEquippedItemData.EquippedCueStickModel) +
+                       bool(data.OpponentEquippedItemData.EquippedCueStickModel);
+    const bool isNew = loaded > std::exchange(mLoaded, loaded);
+    const auto &own = Match->IsItMyTurn() ? PlayerCueStickModel : OpponentCueStickModel;
+    if (isNew && ShouldRender && !own) UpdateCueStickModels();
 }
 
 void CueStickModelManager::UpdateCueStickModels() {

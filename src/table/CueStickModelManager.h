@@ -25,10 +25,12 @@ public:
     Engine::Ref<CueStickModel> InstantiateCueStickModel(const Engine::ObjectTemplate &prefab);
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     void Show(Engine::Ref<CueStickModel> model);
     void Renew(Engine::Ref<CueStickModel> &model, bool &isDirty, const EquippedItemData &equipped);
+    int mLoaded = 0; // of the two players' models
 };
 
 } // namespace UI

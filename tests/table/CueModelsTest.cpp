@@ -61,7 +61,7 @@ TEST_F(CueModelsTest, ShowTheCueOfThePlayerOnTurn) {
     ASSERT_TRUE(shown(Models.DefaultCueStickModel));
 
     Data.UserEquippedItemData.EquippedCueStickModel = Special; // has loaded meanwhile
-    ShowAnew();
+    Table.RunFrames(1);
     ASSERT_TRUE(shown(Models.PlayerCueStickModel));
     EXPECT_FALSE(shown(Models.DefaultCueStickModel));
     Table.Match->GamePlayerManager->PassTurn();
