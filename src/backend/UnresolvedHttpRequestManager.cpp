@@ -58,8 +58,10 @@ UnresolvedHttpRequestManager::Keep(const std::string &api, std::string body, con
     return *place;
 }
 
-void UnresolvedHttpRequestManager::Forget(const std::string &id) {
-    if (std::erase_if(mRequests, [&](const Request &request) { return request.Id == id; })) Save();
+bool UnresolvedHttpRequestManager::Forget(const std::string &id) {
+    if (!std::erase_if(mRequests, [&](const Request &request) { return request.Id == id; })) return false;
+    Save();
+    return true;
 }
 
 void UnresolvedHttpRequestManager::TakeOverOldOnes() {
@@ -126,7 +128,9 @@ void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, cons
     ConnectionOf(*this).Post(
         call, question, this,
         [=, this, id = kept.Id](const ResponseResult<Answer> &answer) {
-            if (IsJudged(answer.Status)) Forget(id);
+            const bool isFirst = IsJudged(answer.Status) && Forget(id);
+            if constexpr (std::is_same_v<Answer, ChallengeCompleteResponse>)
+                if (isFirst && answer.Succeeded()) TakeRewards(answer.Data);
             if (owner && handler) handler(answer);
         },
         kept.Id);
@@ -153,15 +157,28 @@ void UnresolvedHttpRequestManager::SendChargeAmountRequest(const ChargeAmountReq
                                                            Handler<ChargeAmountResponse> handler) {
     Send(Calls::SetChargeAmount, charges, MatchOf(matchStart), owner, std::move(handler));
 }
-void UnresolvedHttpRequestManager::SendChallengeRequest(const ChallengeCompleteRequest &step, Asker owner,
-                                                        Handler<ChallengeCompleteResponse> handler) {
-    Send(Calls::CompleteChallengeStep, step, "", owner, std::move(handler));
+void UnresolvedHttpRequestManager::SendChallengeRequest(const ChallengeCompleteRequest &step) {
+    Send(Calls::CompleteChallengeStep, step, "", this, {});
+}
+void UnresolvedHttpRequestManager::TakeRewards(const ChallengeCompleteResponse &won) {
+    World().Get<PopupQueueManager>().AddToQueue(PanelType::RewardPopup, won.ItemDetailData, false);
 }
 void UnresolvedHttpRequestManager::SendConsumeTicketRequest() {
     ConnectionOf(*this).AddRemoveUserTicket(-1);
     Send<std::string, int>(Calls::ConsumeTicket, "", "", this, [this](const ResponseResult<int> &left) {
         if (left.Succeeded()) ConnectionOf(*this).SetUserTicket(left.Data);
     });
+}
+
+void UnresolvedHttpRequestManager::AddWhatWaits(UserData &user) const {
+    for (const Request &request : mRequests) {
+        if (request.Account != user.UserId) continue;
+        if (request.Api == Calls::ConsumeTicket.Path)
+            user.SetUserTicketCount(std::max(0, user.GetUserTicketCount() - 1));
+        if (request.Api != Calls::CompleteChallengeStep.Path) continue;
+        if (const auto step = Engine::ReadJson<ChallengeCompleteRequest>(request.Body))
+            user.AddChallengeProgress({step->Challenge, step->Step, step->Stars});
+    }
 }
 
 // ---- What is sent after a login ----
@@ -187,12 +204,11 @@ void UnresolvedHttpRequestManager::SendNext(std::vector<Request> left, bool isCh
     const Request next = std::move(left.back());
     left.pop_back();
     const auto answered = [=, this, queue = mQueue](const ResponseResult<ChallengeCompleteResponse> &answer) {
-        if (IsJudged(answer.Status)) Forget(next.Id);
+        const bool isFirst = IsJudged(answer.Status) && Forget(next.Id);
+        if (isFirst && answer.Succeeded() && next.Api == Calls::CompleteChallengeStep.Path)
+            TakeRewards(answer.Data);
         if (queue != mQueue) return;
         if (!IsJudged(answer.Status)) AreHttpRequestsResolved = true; // it waits for another login
-        if (answer.Succeeded() && next.Api == Calls::CompleteChallengeStep.Path)
-            World().Get<PopupQueueManager>().AddToQueue(PanelType::RewardPopup, answer.Data.ItemDetailData,
-                                                        false);
         SendNext(left, isChanged || answer.Succeeded());
     };
     ConnectionOf(*this).PostData<ChallengeCompleteResponse>(next.Api, next.Body, this, answered, next.Id);

@@ -14,6 +14,7 @@ struct ChallengeCompleteResponse;
 struct ChargeAmountRequest;
 struct ChargeAmountResponse;
 struct MatchResultRequest;
+struct UserData;
 } // namespace OrdovaService
 namespace Ordova {
 
@@ -42,9 +43,12 @@ public:
                                  OrdovaService::DateTime matchStart, Asker owner,
                                  Handler<OrdovaService::ChargeAmountResponse> handler);
 
-    void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step, Asker owner,
-                              Handler<OrdovaService::ChallengeCompleteResponse> handler);
+    void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step); // rewards come as popups
     void SendConsumeTicketRequest(); // the player has one less at once
+
+    // What this device knows, and a record that has just arrived doesn't: steps that were won, tickets that
+    // were spent.
+    void AddWhatWaits(OrdovaService::UserData &user) const;
 
     // After each login: sends what is stored for this player, one after the other, and asks for his record if
     // that may have changed it. The lobby opens once all is resolved, or something can't be for now.
@@ -64,7 +68,8 @@ private:
     template <class Question, class Answer>
     void Send(const OrdovaService::Call<Question, Answer> &call, const Question &question,
               const std::string &match, Asker owner, Handler<Answer> handler);
-    void Forget(const std::string &id);
+    bool Forget(const std::string &id); // false: another answer came first
+    void TakeRewards(const OrdovaService::ChallengeCompleteResponse &won);
     void Save();
     void TakeOverOldOnes();
     void SendNext(std::vector<Request> left, bool isChanged);

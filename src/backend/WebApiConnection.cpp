@@ -69,6 +69,7 @@ void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> use
         assets->AssetBundleVersion = login->AssetBundleVersion;
     auto fresh = std::make_unique<Ordova::PlayerData>(std::move(user), std::move(login), nullptr);
     fresh->MatchData = PlayerData->MatchData; // a match under way goes on
+    fresh->SoloChallenge = PlayerData->SoloChallenge;
     fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
     fresh->OpponentEquippedItemData = PlayerData->OpponentEquippedItemData;
     PlayerData = std::move(fresh);
@@ -105,6 +106,7 @@ void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const 
 }
 void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     ShiftExpireTimes(user.UserItems);
+    World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
 }
 
@@ -120,7 +122,9 @@ void WebApiConnection::SaveGameData() {
 }
 void WebApiConnection::LoadSavedData() {
     const auto &store = World().Get<Engine::PreferenceStore>();
+    const auto challenge = PlayerData->SoloChallenge; // that he comes back from
     PlayerData = std::make_unique<Ordova::PlayerData>();
+    PlayerData->SoloChallenge = challenge;
     if (auto game = Engine::ReadJson<GameData>(store.Text(PREFS_GAME_DATA)))
         *PlayerData->GameData = std::move(*game);
     if (auto user = Engine::ReadJson<OrdovaService::UserData>(store.Text(PREFS_USER_DATA)))

@@ -33,6 +33,7 @@ void LobbyEntry::Begin(LobbyManager &lobbyManager) {
     if (WebApiConnection::IsOfflineModeEnabled) {
         connection.LoadSavedData();
         mLobby->ActivateOfflineModeUI();
+        GoOn();
         return ShowPopups();
     }
     if (connection.LobbyInitState != NewLobbyInitState::FirstTime) return ComeBack();
@@ -135,6 +136,11 @@ void LobbyEntry::UserDataUpdated() {
     if (!std::exchange(mIsComingBack, false)) return;
     Stop("longest wait");
     mLobby->ShowLoadingOverlay(false);
+    GoOn();
+    UpdateData();
+}
+
+void LobbyEntry::GoOn() {
     const auto go = [](const std::function<void()> &way) {
         if (way) way();
     };
@@ -144,7 +150,6 @@ void LobbyEntry::UserDataUpdated() {
     case NewLobbyInitState::ChallengeFailed: go(ChallengeFailed); break;
     default: break;
     }
-    UpdateData();
 }
 
 void LobbyEntry::UpdateData() {

@@ -29,6 +29,7 @@ private:
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
     void AskForRecord();
     void UserDataUpdated(); // after a match, once
+    void GoOn();            // where the match led to
     void UpdateData();      // after each entry
     void AskForRating();    // if the game has a store's page, and the backend wants it
     void ShowPopups();

@@ -4,6 +4,7 @@
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
 #include "challenges/tutorial/TutorialManager.h"
+#include "challenges/ChallangeStepsPanel.h"
 #include "economy/LobbyPurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
@@ -78,6 +79,14 @@ void LobbyManager::EnterLobby() {
         Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
         Find<PlayPanel>()->ProcessGameTypeSelection(WebConnection->LobbyInitStateGameType);
     };
+    const auto challenge = [this](auto open) {
+        return [this, open] {
+            if (const auto &played = WebConnection->PlayerData->SoloChallenge)
+                Open(open, played->ChallengeItemType);
+        };
+    };
+    mEntry->ContinueChallenge = challenge(&ChallangeStepsPanel::SetChallenge);
+    mEntry->ChallengeFailed = challenge(&ChallangeStepsPanel::SetNoTicketsLeft);
     Begin(PanelType::Main);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);

@@ -1,5 +1,6 @@
 #include "lobby/MatchEntries.h"
 #include "backend/OwnedItems.h"
+#include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
@@ -79,6 +80,14 @@ void MatchEntries::EnterVersusAI(const MatchResponse &response) {
         match->Opponent = response.Opponent ? response.Opponent : connection.GetRandomAIOpponent(false);
         match->MatchId = response.MatchId;
         return match;
+    });
+}
+
+void MatchEntries::EnterChallenge(std::shared_ptr<ChallengeGameData> challenge, bool isFree) {
+    Enter(Moment, [this, challenge, isFree] {
+        if (!isFree) World().Get<UnresolvedHttpRequestManager>().SendConsumeTicketRequest();
+        World().Get<LobbyManager>().WebConnection->PlayerData->SoloChallenge = challenge;
+        return NewMatch(MatchType::SoloChallenge, Bet::Casual);
     });
 }
 

@@ -8,6 +8,7 @@ struct MatchData;
 namespace Ordova {
 inline namespace UI {
 class LobbyManager;
+struct ChallengeGameData;
 
 // The ways from the lobby into a match. Each shows the transition, sees to it that the player's equipment is
 // up to date, leaves what the match starts from in PlayerData::MatchData, and loads the match's scene.
@@ -26,6 +27,8 @@ public:
     EnterVersusAI(double computerElo); // a computer that says so, as strong as if the player had this Elo
     // One that poses as a person, because nobody came. The answer of the search names the match.
     void EnterVersusAI(const OrdovaService::MatchResponse &response);
+    // A step that was never finished takes a ticket.
+    void EnterChallenge(std::shared_ptr<ChallengeGameData> challenge, bool isFree);
     void MatchAction(const OrdovaService::MatchResponse &response); // against a person
 
 private:

@@ -43,6 +43,27 @@ struct RankRow {
     }
 };
 
+struct ChallengeSettings {
+    int XPPerStar = 0;
+    static void List(Engine::RecordFields &fields) { fields.Add<&ChallengeSettings::XPPerStar>(); }
+};
+struct ChallengeRow {
+    ChallengeItemType Type = ChallengeItemType::Practice;
+    int Steps = 0;
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&ChallengeRow::Type, &ChallengeRow::Steps>();
+    }
+};
+struct ChallengeRewardRow {
+    ChallengeItemType Type = ChallengeItemType::Practice;
+    int Stars = 0;
+    std::string Reward;
+    static void List(Engine::RecordFields &fields) {
+        using R = ChallengeRewardRow;
+        fields.Add<&R::Type, &R::Stars, &R::Reward>();
+    }
+};
+
 struct MissionRow {
     ObjectiveDifficulty Difficulty = ObjectiveDifficulty::Easy;
     ObjectiveType Type = ObjectiveType::None;
@@ -149,14 +170,34 @@ void ReadMissions(DataFile &file, Catalogue &catalogue) {
     });
 }
 
+void ReadChallenges(DataFile &file, Catalogue &catalogue) {
+    constexpr int starsOfStep = 3;
+    catalogue.XPPerChallengeStar = file.Settings<ChallengeSettings>().XPPerStar;
+    file.Each<ChallengeRow>("Challenges", [&](const ChallengeRow &row) {
+        if (row.Steps < 1) throw Wrong("a challenge has a step at least");
+        catalogue.Challenges.push_back({row.Type, row.Steps});
+    });
+    file.Each<ChallengeRewardRow>("Rewards", [&](const ChallengeRewardRow &row) {
+        const auto challenge = std::ranges::find(catalogue.Challenges, row.Type, &Challenge::Type);
+        if (challenge == catalogue.Challenges.end()) throw Wrong("no such challenge");
+        auto &rewards = challenge->Rewards;
+        if (row.Stars > starsOfStep * challenge->Steps) throw Wrong("it hasn't so many stars");
+        if (row.Stars <= (rewards.empty() ? 0 : rewards.back().RequiredStarCount)) throw Wrong("stars rise");
+        rewards.push_back({row.Stars, RewardOf(catalogue, row.Reward)});
+    });
+}
+
 Catalogue Catalogue::Read(const std::filesystem::path &folder) {
     Catalogue catalogue;
     const std::pair<const char *, void (*)(DataFile &, Catalogue &)> subjects[] = {
-        {"items.txt", &ReadItems},       {"chests.txt", &ReadChests},       {"shop.txt", &ReadShop},
-        {"videos.txt", &ReadVideos},     {"matches.txt", &ReadMatches},     {"leagues.txt", &ReadLeagues},
-        {"arenas.txt", &ReadArenas},     {"season.txt", &ReadSeason},       {"missions.txt", &ReadMissions},
-        {"accounts.txt", &ReadAccounts}, {"trophies.txt", &ReadTrophies},   {"mail.txt", &ReadMail},
-        {"news.txt", &ReadNews},         {"countries.txt", &ReadCountries}, {"minigames.txt", &ReadMinigames},
+        {"items.txt", &ReadItems},         {"chests.txt", &ReadChests},
+        {"shop.txt", &ReadShop},           {"videos.txt", &ReadVideos},
+        {"matches.txt", &ReadMatches},     {"leagues.txt", &ReadLeagues},
+        {"arenas.txt", &ReadArenas},       {"season.txt", &ReadSeason},
+        {"missions.txt", &ReadMissions},   {"accounts.txt", &ReadAccounts},
+        {"trophies.txt", &ReadTrophies},   {"mail.txt", &ReadMail},
+        {"news.txt", &ReadNews},           {"countries.txt", &ReadCountries},
+        {"minigames.txt", &ReadMinigames}, {"challenges.txt", &ReadChallenges},
     };
     for (const auto &[name, read] : subjects) {
         DataFile file(folder / name);
@@ -189,6 +230,11 @@ const DivisionData *Catalogue::DivisionOf(double elo) const {
 const TournamentTierData *Catalogue::FindTier(int tierIndex) const {
     const auto found = std::ranges::find(Tiers, tierIndex, &TournamentTierData::TierIndex);
     return found == Tiers.end() ? nullptr : &*found;
+}
+
+const Challenge *Catalogue::FindChallenge(ChallengeItemType type) const {
+    const auto found = std::ranges::find(Challenges, type, &Challenge::Type);
+    return found == Challenges.end() ? nullptr : &*found;
 }
 
 SeasonData Catalogue::SeasonOf(int index) const {

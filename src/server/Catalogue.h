@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/ChallengeProgress.h"
 #include "backend/contracts/LeagueData.h"
 #include "backend/contracts/NewsData.h"
 #include "backend/contracts/MiniGamesData.h"
@@ -80,6 +81,12 @@ struct MadeUpPlayer { // one of those for whom the computer plays
     static void List(Engine::RecordFields &fields);
 };
 
+struct Challenge { // a row of tasks for one player
+    OrdovaService::ChallengeItemType Type = OrdovaService::ChallengeItemType::Practice;
+    int Steps = 0;
+    std::vector<OrdovaService::ChallengeRewardData> Rewards{}; // by their stars
+};
+
 struct NewAccount {
     int64_t Chips = 0, Gold = 0;
     double Elo = 0;
@@ -113,6 +120,8 @@ struct Catalogue {
     std::vector<MadeUpPlayer> MadeUpPlayers;
     std::map<std::string, std::string> Countries; // their names, by the letters of a locale: "DE"
     OrdovaService::MiniGamesData MiniGames;
+    std::vector<Challenge> Challenges;
+    int XPPerChallengeStar = 0;
 
     static Catalogue Read(const std::filesystem::path &folder); // throws DataFile::Fault
     static Catalogue ReadContent();                             // the game's own
@@ -122,6 +131,7 @@ struct Catalogue {
     OrdovaService::SeasonData SeasonOf(int index) const;                   // one follows the other
     OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;
     const Ware *FindWare(const OrdovaService::Guid &itemId) const;
+    const Challenge *FindChallenge(OrdovaService::ChallengeItemType type) const;
     const OrdovaService::OfferData *FindOffer(const std::string &offerId) const;
     std::string CountryOf(const std::string &locale) const; // "de_DE.UTF-8"; empty: unknown
 };

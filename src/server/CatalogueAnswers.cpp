@@ -20,7 +20,8 @@ static void FillGame(Visit &visit, Account &, GameData &game) {
                                                   .ChipPrice = ware.ChipPrice,
                                                   .GoldPrice = ware.GoldPrice,
                                                   .ExpirationDate = {},
-                                                  .IsAutoRecharge = {}};
+                                                  .IsAutoRecharge = {},
+                                                  .CurrentAmount = ware.Item.ItemType.ItemValue};
 }
 
 void OpenCatalogue(Answers &answers) {

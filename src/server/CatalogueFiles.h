@@ -14,6 +14,7 @@ void ReadMatches(DataFile &file, Catalogue &catalogue);
 void ReadLeagues(DataFile &file, Catalogue &catalogue);
 void ReadArenas(DataFile &file, Catalogue &catalogue);
 void ReadSeason(DataFile &file, Catalogue &catalogue);
+void ReadChallenges(DataFile &file, Catalogue &catalogue);
 void ReadMissions(DataFile &file, Catalogue &catalogue);
 void ReadMinigames(DataFile &file, Catalogue &catalogue);
 void ReadAccounts(DataFile &file, Catalogue &catalogue);

@@ -50,9 +50,9 @@ auto NamesOf() {
 
 std::string JsonOf(const ValueType &type, const std::string &text) {
     using namespace OrdovaService;
-    static const auto names =
-        NamesOf<Ordova::PriceType, Ordova::VideoAdType, ItemClassType, ShopItemType, ItemRarityType,
-                ItemOfferType, ObjectiveType, ObjectiveDifficulty, TrophyType, Trophy::Reason>();
+    static const auto names = NamesOf<Ordova::PriceType, Ordova::VideoAdType, ItemClassType, ShopItemType,
+                                      ItemRarityType, ItemOfferType, ObjectiveType, ObjectiveDifficulty,
+                                      TrophyType, Trophy::Reason, ChallengeItemType>();
     if (const auto known = names.find(&type); known != names.end()) {
         const auto member = std::ranges::find(known->second, text);
         return member == known->second.end() ? "" : std::to_string(member - known->second.begin());

@@ -7,6 +7,7 @@ void OpenAll(Answers &answers) {
     OpenCatalogue(answers);
     OpenDuels(answers);
     OpenFriends(answers);
+    OpenChallenges(answers);
     OpenItems(answers);
     OpenMail(answers);
     OpenMatchmaking(answers);

@@ -8,6 +8,7 @@ void OpenAccounts(Answers &answers);
 void OpenCatalogue(Answers &answers);
 void OpenDuels(Answers &answers);
 void OpenFriends(Answers &answers);
+void OpenChallenges(Answers &answers);
 void OpenItems(Answers &answers);
 void OpenMail(Answers &answers);
 void OpenMatchmaking(Answers &answers);

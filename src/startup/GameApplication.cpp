@@ -3,6 +3,8 @@
 #include "ai/AiLevelDownload.h"
 #include "ai/VantikAgentBuilder.h"
 #include "backend/ServerAtHome.h"
+#include "challenges/ChallengeDownload.h"
+#include "challenges/TableTasks.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/tutorial/Lessons.h"
@@ -156,12 +158,14 @@ void GameApplication::MakeRootObjects() {
     login.Offer(LoginProvider::Facebook,
                 [](auto &root) { return std::make_unique<FacebookConnection>(root); });
     DownloadAILevels(*mConnection);
+    DownloadChallengeData(*mConnection);
     mWorld.Get<ServerAtHome>().IsKnown(); // else it starts now, while the window opens
 }
 
 void GameApplication::EnterFirstScene() {
     RegisterMatchScenes(mScenes);
     VantikAgentBuilder::Install();
+    InstallTableTasks();
     GameServerLine::Install();
     InstallLessons();
     const auto quit = [this] { mQuits = true; };

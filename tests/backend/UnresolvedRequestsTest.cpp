@@ -135,7 +135,7 @@ TEST_F(UnresolvedRequestsTest, EachMatchAndPlayerIsKeptUntilTheBackendHasSpoken)
 TEST_F(UnresolvedRequestsTest, WhatWasDoneOfflineFollowsInOrder) {
     WebApiConnection::IsOfflineModeEnabled = true;
     Now->Waiting().SendConsumeTicketRequest();
-    for (int step : {1, 2}) Now->Waiting().SendChallengeRequest({.Step = step}, nullptr, {});
+    for (int step : {1, 2}) Now->Waiting().SendChallengeRequest({.Step = step});
     ChargeAmountRequest charges;
     charges.P1SpentItemCharges["cue"] = 1;
     Now->Waiting().WriteChargeAmountRequestToPrefs(charges, {});

@@ -1,4 +1,5 @@
 #include "backend/contracts/ChallengeProgress.h"
+#include "foundation/EnumNames.h"
 #include "engine/storage/Record.h"
 
 namespace OrdovaService {
@@ -8,6 +9,11 @@ void ChallengeProgress::List(Engine::RecordFields &fields) {
     fields.Add<&R::ChallengeItemType, &R::ChallengeStep, &R::StepScore>();
 }
 
+std::string ChallengeCompleteRequest::ProvenText(const std::string &userId) const {
+    constexpr const char *hashString = "one table, one task";
+    return std::string(Ordova::NameOfMember(Challenge)) + std::to_string(Step) + std::to_string(Stars) +
+           userId + hashString;
+}
 void ChallengeCompleteRequest::List(Engine::RecordFields &fields) {
     fields.AddAs<&ChallengeCompleteRequest::Challenge>("A");
     fields.AddAs<&ChallengeCompleteRequest::Step>("C");

@@ -28,8 +28,10 @@ struct ChallengeProgress { // one step of a challenge
 struct ChallengeCompleteRequest {
     ChallengeItemType Challenge = ChallengeItemType::Practice; // "A"
     int Step = 0;                                              // "C"
-    std::string Proof{};                                       // "D": a digest of the others
+    std::string Proof{};                                       // "D": the fingerprint of ProvenText
     uint8_t Stars = 0;                                         // "E"
+
+    std::string ProvenText(const std::string &userId) const; // the same on both ends
 
     static void List(Engine::RecordFields &fields);
 };

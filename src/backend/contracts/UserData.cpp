@@ -71,6 +71,19 @@ const UserItemData *UserData::GetXpBooster() const {
     return best;
 }
 
+bool UserData::AddChallengeProgress(const OrdovaService::ChallengeProgress &step) {
+    const auto known = std::ranges::find_if(ChallengeProgress, [&](const auto &other) {
+        return other.ChallengeItemType == step.ChallengeItemType && other.ChallengeStep == step.ChallengeStep;
+    });
+    if (known == ChallengeProgress.end())
+        ChallengeProgress.push_back(step);
+    else if (known->StepScore < step.StepScore)
+        known->StepScore = step.StepScore;
+    else
+        return false;
+    return true;
+}
+
 int UserData::GetUserTicketCount() const {
     const UserItemData *ticket = FindTicket(UserItems);
     return ticket ? ticket->Amount : 0;

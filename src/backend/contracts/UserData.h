@@ -92,6 +92,9 @@ struct UserData {
 
     const UserItemData *GetXpBooster() const; // the strongest that the player has; nullptr: none
 
+    // The best result of each step counts. False: there was one as good.
+    bool AddChallengeProgress(const OrdovaService::ChallengeProgress &step);
+
     // Tickets are an item that each player owns. Without it, nothing is changed.
     int GetUserTicketCount() const;
     void SetUserTicketCount(int count);

@@ -1,0 +1,100 @@
+#include "challenges/ChallengeScrollItemAdapter.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/ChallangeStepsPanel.h"
+#include "challenges/StepPicture.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "social/ProfileTagPanel.h"
+#include "views/Looks.h"
+
+namespace Ordova {
+inline namespace UI {
+
+// Steps with an even place stand below the line.
+static float HeightOf(int step) {
+    constexpr float fromLine = 150;
+    return step % 2 ? -fromLine : fromLine;
+}
+
+void ChallengeScrollItemAdapter::SetUp(ChallangeStepsPanel &panel) {
+    mPanel = panel;
+    Init();
+    const Engine::Ref<Engine::Component> self = this;
+    for (const auto &marker : {panel.View.LeftMarker, panel.View.RightMarker})
+        marker->Clicked.Add(self, [this] { FocusOnCurrentStep(); });
+}
+
+void ChallengeScrollItemAdapter::UpdateData() {
+    const Views::ChallengeSteps &view = mPanel->View;
+    mCurrentStep = mPanel->Standing().CurrentStep();
+    for (const auto &marker : {view.LeftMarker, view.RightMarker}) marker->Place.Y = HeightOf(mCurrentStep);
+    for (const auto &face : {view.LeftFace, view.RightFace})
+        ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection, *mWebConnection->PlayerData->UserData);
+    ChangeItemCountTo(int(mPanel->Challenge().Steps.size()));
+    ScrollTo(mCurrentStep, 0.5, 0.5);
+}
+
+void ChallengeScrollItemAdapter::FocusOnCurrentStep() {
+    constexpr double seconds = 0.5;
+    SmoothScrollTo(mCurrentStep, seconds, 0.5, 0.5);
+}
+
+void ChallengeScrollItemAdapter::OnFrame() {
+    ShowMarkers();
+}
+void ChallengeScrollItemAdapter::ShowMarkers() {
+    const int middle = List().MiddleIndex();
+    const bool isSeen = middle < 0 || List().RowOf(mCurrentStep);
+    mPanel->View.LeftMarker->Object().SetActive(!isSeen && mCurrentStep < middle);
+    mPanel->View.RightMarker->Object().SetActive(!isSeen && mCurrentStep > middle);
+}
+
+// ---- One step ----
+
+void ChallengeScrollItemAdapter::OnRowMade(const Views::ChallengeStep &row) {
+    row.Step->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row] {
+        if (const int i = IndexOf(row); i >= 0) mPanel->EnterGameLogic(i);
+    });
+}
+
+void ChallengeScrollItemAdapter::UpdateViewsHolder(const Views::ChallengeStep &row, int index) {
+    const ChallengeStanding standing = mPanel->Standing();
+    const ChallengeItemData &challenge = mPanel->Challenge();
+    const bool isFinished = standing.IsFinished(index), isLocked = standing.IsLocked(index),
+               isCurrent = index == mCurrentStep;
+    ShowStep(*row.Table, challenge.Steps[size_t(index)],
+             challenge.FixedGameType.value_or(GameType::EightBall));
+    row.Name->SetText(FormatText(Localization::Localize("ID_StepNumber"), index + 1));
+    row.Step->Place.Y = HeightOf(index);
+    row.Step->Interactable = !isLocked;
+    row.Step->SetLook(Looks::StepNow, isCurrent && !isFinished);
+    row.Step->SetLook(Looks::StepDone, isFinished);
+
+    row.Stars->Object().SetActive(isFinished || !isLocked);
+    int star = 0;
+    for (const auto &child : row.Stars->Object().Children())
+        child->Find<Engine::Widget>()->On = star++ < standing.StarsOf(index);
+    row.Ticket->Object().SetActive(!isFinished);
+    row.TicketText->SetText("x1");
+    row.Locked->Object().SetActive(isLocked);
+    row.Unlocked->Object().SetActive(!isLocked && !isFinished);
+    row.Replay->Object().SetActive(isFinished);
+
+    row.Here->Object().SetActive(isCurrent);
+    if (isCurrent)
+        ProfileTagPanel{{}, {}, row.Face, {}}.InitData(*mWebConnection,
+                                                       *mWebConnection->PlayerData->UserData);
+
+    // Those above the line have the path on both sides of them.
+    const bool isUp = index % 2, isLast = index + 1 == int(challenge.Steps.size());
+    row.LeftDots->Object().SetActive(isUp);
+    row.RightDots->Object().SetActive(isUp && !isLast);
+    for (const auto &dot : row.LeftDots->Object().Children())
+        dot->Find<Engine::Widget>()->SetLook(Looks::Walked, index <= mCurrentStep);
+    for (const auto &dot : row.RightDots->Object().Children())
+        dot->Find<Engine::Widget>()->SetLook(Looks::Walked, index < mCurrentStep);
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,30 @@
+#pragma once
+#include "foundation/ui/VantikScrollAdapter.h"
+#include "views/ChallengeStep.h"
+
+namespace Ordova {
+inline namespace UI {
+class ChallangeStepsPanel;
+
+// The path of steps, turn by turn below and above its line. The player's face stands at the step that he
+// plays next, and at the edge of the screen while that is out of sight: there it leads back.
+class ChallengeScrollItemAdapter : public VantikScrollAdapterOf<Views::ChallengeStep> {
+public:
+    void SetUp(ChallangeStepsPanel &panel);
+    void UpdateData(); // the player may have come further
+    void OnFrame() override;
+
+protected:
+    void OnRowMade(const Views::ChallengeStep &row) override;
+    void UpdateViewsHolder(const Views::ChallengeStep &row, int index) override;
+
+private:
+    void ShowMarkers();
+    void FocusOnCurrentStep();
+
+    Engine::Ref<ChallangeStepsPanel> mPanel;
+    int mCurrentStep = 0;
+};
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,117 @@
+#include "challenges/ChallengesPanel.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "challenges/ChallangeStepsPanel.h"
+#include "challenges/ChallengeDownload.h"
+#include "challenges/ChallengeStanding.h"
+#include "challenges/InfoManager.h"
+#include "engine/storage/Files.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "lobby/Disciplines.h"
+#include "lobby/TipsManager.h"
+#include "lobby/TopBar.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+
+static std::string Say(const std::string &key) {
+    return Localization::Localize(key);
+}
+
+void ChallengesPanel::OnCreate() {
+    mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
+        tips.Bubble = View.Tip;
+        tips.Words = View.Tip;
+        tips.Pointer = View.TipPointer;
+    });
+    mInfo = gameObject().Add<InfoManager>();
+    View.TicketInfo->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->GoToPanel(Ordova::PanelType::ChallangesTicketInfo);
+    });
+    ReadChallengeData();
+    for (const ChallengeItemData &challenge : ChallengeData.ChallengeItems) MakeCard(challenge);
+    SetChallengeButtons();
+}
+
+// What the content host has is newer than what came with the game.
+void ChallengesPanel::ReadChallengeData() {
+    std::optional<UI::ChallengeData> data;
+    if (!WebApiConnection::IsOfflineModeEnabled) data = DownloadedChallenges(World());
+    if (!data)
+        data = UI::ChallengeData::Read(Engine::ReadFile(Engine::ContentFolder() / "challenges.json").value());
+    ChallengeData = std::move(*data);
+    const std::vector<GameType> offered = OfferedDisciplines(World());
+    std::erase_if(ChallengeData.ChallengeItems, [&](const ChallengeItemData &challenge) {
+        const auto type = ChallengeItemType(challenge.ChallengeIndex);
+        return type == ChallengeItemType::Tundrel || type == ChallengeItemType::Vantik ||
+               (challenge.FixedGameType && !std::ranges::count(offered, *challenge.FixedGameType));
+    });
+}
+
+// ---- Cards ----
+
+void ChallengesPanel::MakeCard(const ChallengeItemData &challenge) {
+    const int type = challenge.ChallengeIndex;
+    const Views::ChallengeCard card(View.Challenges->Object());
+    card.Art->SetFile(DisciplineOf(challenge.FixedGameType.value_or(GameType::EightBall)).Picture);
+    const Engine::Ref<Engine::Component> self = this;
+    card.Root->Clicked.Add(self, [this, type] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Open(&ChallangeStepsPanel::SetChallenge, ChallengeItemType(type));
+    });
+    card.Info->Clicked.Add(self, [this, type, info = card.Info] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mTips->ShowTip(*info, Say("ID_Challenge" + std::to_string(type) + "_Description"));
+    });
+    mInfo->Infos.push_back({card.Resume, card.ResumeText, card.ResumeInfo});
+    if (mCards.empty()) DefaultHighlightedButton = card.Root;
+    mCards.push_back(card);
+}
+
+void ChallengesPanel::SetChallengeButtons() {
+    for (size_t i = 0; i < mCards.size(); ++i) {
+        const ChallengeItemData &challenge = ChallengeData.ChallengeItems[i];
+        const ChallengeStanding standing(*mWebConnection->PlayerData->UserData, challenge);
+        mCards[i].Title->SetText(Say("ID_Challenge" + std::to_string(challenge.ChallengeIndex) + "_Title"));
+        mCards[i].StarCount->SetText(std::to_string(standing.CollectedStars()) + "/" +
+                                     std::to_string(standing.MaxStars()));
+        mCards[i].StarBar->Value = double(standing.CollectedStars()) / standing.MaxStars();
+        const int next = standing.BestStep() + 1;
+        if (next > 0 && next < int(challenge.Steps.size()))
+            mInfo->ShowInfo(int(i), Say("ID_Resume") + ":", FormatText(Say("ID_StepNumber"), next + 1));
+        else
+            mInfo->CloseInfo(int(i));
+    }
+}
+void ChallengesPanel::SetLocalizations() {
+    SetChallengeButtons();
+}
+
+// ---- On the screen ----
+
+void ChallengesPanel::ShowSample() {
+    auto &user = *mWebConnection->PlayerData->UserData;
+    for (int step = 0; step < 5; ++step)
+        user.AddChallengeProgress({ChallengeItemType::Carom, step, uint8_t(step % 3 + 1)});
+    user.AddChallengeProgress({ChallengeItemType::Kesmor, 0, 2});
+}
+
+void ChallengesPanel::OnShown(bool visibleAtBackground) {
+    VantikPanel::OnShown(visibleAtBackground);
+    World().FindComponent<TopBar>()->ShowHideChallengePanelStuff(true);
+    SetChallengeButtons();
+}
+void ChallengesPanel::HidePanel() { // Back closes what is on top
+    mTips->IsOpen() ? mTips->CloseAll() : VantikPanel::HidePanel();
+}
+void ChallengesPanel::OnHide() {
+    VantikPanel::OnHide();
+    mTips->CloseAll();
+    World().FindComponent<TopBar>()->ShowHideChallengePanelStuff(false);
+}
+
+} // namespace UI
+} // namespace Ordova
