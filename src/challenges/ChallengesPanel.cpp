@@ -64,7 +64,7 @@ void ChallengesPanel::MakeCard(const ChallengeItemData &challenge) {
     });
     card.Info->Clicked.Add(self, [this, type, info = card.Info] {
         mOwner->PlaySound(SoundType::MenuClick, true);
-        mTips->ShowTip(*info, Say("ID_Challenge" + std::to_string(type) + "_Description"));
+        mTips->ShowTip(*info, Say(std::string("ID_") + "Challenge" + std::to_string(type) + "_Description"));
     });
     mInfo->Infos.push_back({card.Resume, card.ResumeText, card.ResumeInfo});
     if (mCards.empty()) DefaultHighlightedButton = card.Root;
@@ -75,7 +75,7 @@ void ChallengesPanel::SetChallengeButtons() {
     for (size_t i = 0; i < mCards.size(); ++i) {
         const ChallengeItemData &challenge = ChallengeData.ChallengeItems[i];
         const ChallengeStanding standing(*mWebConnection->PlayerData->UserData, challenge);
-        mCards[i].Title->SetText(Say("ID_Challenge" + std::to_string(challenge.ChallengeIndex) + "_Title"));
+        mCards[i].Title->SetText(Say(std::string("ID_") + "Challenge" + std::to_string(challenge.ChallengeIndex) + "_Title"));
         mCards[i].StarCount->SetText(std::to_string(standing.CollectedStars()) + "/" +
                                      std::to_string(standing.MaxStars()));
         mCards[i].StarBar->Value = double(standing.CollectedStars()) / standing.MaxStars();
