@@ -95,13 +95,13 @@ void VantikPassItemDetail::ShowCue(const std::string &name) {
         mOwner->WebConnection->Config.ContentHost + "assetbundles/android/cuesticks/" + name, *this,
         [this, name](const Engine::ObjectTemplate &model) {
             if (name != mCueDownloadName || !model) return;
+            View.Cue->Object().SetActive(true); // only then can it show something
             if (!mInspector) {
                 mInspector = View.Cue->Object().Add<CueInspector>();
                 mInspector->IsZoomEnabled = false;
             }
             mInspector->InspectCue(name, model);
             gameObject().Find<RemotePictures>()->Clear(View.Picture->Object());
-            View.Cue->Object().SetActive(true);
             View.Turn->Object().SetActive(true);
         });
 }
