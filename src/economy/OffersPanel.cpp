@@ -110,7 +110,6 @@ void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::
         World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
         if (offer.OfferType != TicketOffer)
             mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
-        OfferBought(offer, rankBefore);
     });
 }
 

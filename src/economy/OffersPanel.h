@@ -11,10 +11,6 @@ class VantikPassOfferItem;
 // Base of the popups that sell the season pass and tickets: one or two cards, and what follows a purchase.
 class OffersPanel : public PopupPanel<Views::Offers> {
 public:
-    // The player has bought one, his record says so, and this popup has gone. Whoever shows what it brings
-    // listens: the season celebrates its pass, a challenge goes on with the new tickets.
-    Engine::Event<const OrdovaService::OfferData &, int /*rankBefore*/> OfferBought;
-
     void OnCreate() override;
     void ShowPanel() override;
 

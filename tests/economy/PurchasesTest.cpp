@@ -20,6 +20,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/LobbyScene.h"
+#include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/services/AdvertisementCard.h"
 #include "support/StartOfGame.h"
@@ -180,12 +181,6 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
 TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     Change([](auto &account) { account.User.Gold = 2550; });
     const int tickets = User().GetUserTicketCount();
-    std::vector<std::string> bought;
-    const auto note = [&](const OfferData &offer, int rankBefore) {
-        bought.push_back(offer.OfferId + " " + std::to_string(rankBefore));
-    };
-    Lobby().Find<TicketOfferPanel>()->OfferBought.Add(Game.Connection, note);
-    Lobby().Find<VantikPassOfferPanel>()->OfferBought.Add(Game.Connection, note);
     const auto card = [](const auto &place) {
         return place->Object().template FindBelow<VantikPassOfferItem>();
     };
@@ -210,7 +205,9 @@ TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     EXPECT_EQ(User().Gold, 0);
     EXPECT_TRUE(User().UserSeasonProgressData.IsVantikPassPlayer);
     EXPECT_EQ(Game.Connection->PlayerData->Rank(), 26);
-    EXPECT_EQ(bought, (std::vector<std::string>{"tickets.15 1", "pass.25ranks 1"}));
+    On<VantikPassUpgradedPanel>(); // celebrates it
+    Lobby().Back();
+    Settle();
 
     Lobby().Open<TicketOfferPanel>();
     EXPECT_FALSE(On<TicketOfferPanel>().View.Right->Object().Active());
