@@ -4,6 +4,7 @@
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikPanel.h"
 #include "match/V2MultiSessionClient.h"
@@ -63,7 +64,9 @@ void CaromMatchPanel::ShowPanel(bool isInputAffected) {
     View.Flash->Object().SetActive(pays);
     View.Energy->SetText(pays ? std::to_string(match.WebConnection->PlayerData->UserData->EnergyCount) : "");
     View.Status->Object().SetActive(!mayOffer);
-    View.Status->SetKey(mActiveOffer ? "ID_OpponentOfferedNewScore" : "ID_WaitingForOpponentResponse");
+    View.Status->SetText(
+        mActiveOffer ? FormatText(Localization::Localize("ID_CaromOpponentOfferedNewScore"), mOfferedScore)
+                     : Localization::Localize("ID_WaitingForOpponentResponse"));
     GuiPanel::ShowPanel(isInputAffected);
 }
 
@@ -97,7 +100,9 @@ void CaromMatchPanel::ShowOpponentsOffer(int score, int energyFee) {
 void CaromMatchPanel::AnswerOpponent(bool accepted, int energyFee) {
     if (!std::exchange(mActiveOffer, false)) return;
     EnergyInfo->SetVisibility(false);
-    mInterface->GameManager->Line().SendEnergyMatchScoreOfferResponse(accepted, energyFee);
+    V2VantikGameManager &match = *mInterface->GameManager;
+    if (accepted) match.ShouldANewScoreUpdateRequest = false; // until the new target holds
+    match.Line().SendEnergyMatchScoreOfferResponse(accepted, energyFee);
 }
 void CaromMatchPanel::TurnPassed() {
     constexpr int longest = 2;

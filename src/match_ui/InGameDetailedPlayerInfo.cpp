@@ -99,9 +99,9 @@ void InGameDetailedPlayerInfo::OnAddFriendButtonClicked() {
         Calls::UpdateRelation, request, &mInterface, [this, isMadeUp](const auto &answer) {
             const bool isSent = answer.Succeeded() || isMadeUp;
             mView.AddFriend->Interactable = !isSent;
-            if (isSent) mView.AddFriend->Object().FindBelow<Engine::Icon>()->SetSign("check");
-            mInterface.Chat->PostSystemMessage(
-                Localization::Localize(isSent ? "ID_AddedFriendChat" : "ID_ErrorOccurred"));
+            if (!isSent) return mInterface.ShowErrorMessageBox();
+            mView.AddFriend->Object().FindBelow<Engine::Icon>()->SetSign("check");
+            mInterface.Chat->PostSystemMessage(Localization::Localize("ID_AddedFriendChat"));
         });
 }
 

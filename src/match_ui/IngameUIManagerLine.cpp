@@ -79,7 +79,7 @@ void IngameUIManager::Reconnected(bool thisPlayer, int reconnectsLeft) {
 void IngameUIManager::SendToLobby(const char *title, const std::string &why) {
     Stop(Waiting);
     Stop(Return);
-    if (MatchResultPanel->IsVisible) return MatchResultPanel->HideRematchButton();
+    if (MatchResultPanel->IsVisible) return MatchResultPanel->EndRematches(why);
     MessageBox->ShowMessageBox(
         Localization::Localize(title), why,
         {{Localization::Localize("ID_Ok"), [this] { DirectReturnToLobby(); }, Type::Blue}});
@@ -118,7 +118,7 @@ void IngameUIManager::ShowSessionTimeOut() {
 void IngameUIManager::NotifyOpponentQuit() {
     Stop(Waiting);
     Chat->PostSystemMessage(Localization::Localize("ID_OpponentLeftChatRoom"));
-    MatchResultPanel->HideRematchButton();
+    MatchResultPanel->EndRematches(WhyOpponentIsGone());
     if (!MatchResultPanel->IsVisible) SetInfoMessageNoWait(WhyOpponentIsGone(), "", NoticeSeconds, false);
 }
 std::string IngameUIManager::WhyOpponentIsGone() const { // he may have been away for too long

@@ -19,6 +19,7 @@
 #include "views/Reward.h"
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -44,8 +45,10 @@ void MatchResultPanel::OnRematchButtonClicked() {
         mGameManager->RestartGameAsHotseat();
     else if (mGameManager->IsVersusAI)
         mGameManager->RestartGameAsVersusAI(false);
-    else
+    else {
+        ShowBesideRematch(Localization::Localize("ID_WaitingForOpponent"));
         mGameManager->Line().SendRematchRequest();
+    }
 }
 
 void MatchResultPanel::HideRematchButton() {
@@ -53,8 +56,18 @@ void MatchResultPanel::HideRematchButton() {
     View.Lobby->SetLook(Looks::Primary, true);
     View.Request->Object().SetActive(false);
 }
+void MatchResultPanel::ShowBesideRematch(const std::string &text) {
+    View.Request->SetText(text);
+    View.Request->Object().SetActive(true);
+}
 void MatchResultPanel::ShowOpponentRematchRequest() {
-    View.Request->Object().SetActive(View.Rematch->Object().ActiveSelf());
+    if (View.Rematch->Object().ActiveSelf())
+        ShowBesideRematch(Localization::Localize("ID_OpponentWantsRematch"));
+}
+void MatchResultPanel::EndRematches(const std::string &why) {
+    if (std::exchange(mHasEndedRematches, true)) return; // the first reason is the true one
+    HideRematchButton();
+    if (IsVisible) ShowBesideRematch(why); // else the result says it
 }
 
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
@@ -78,7 +91,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
-    const bool canRematch = !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
+    const bool canRematch = !mHasEndedRematches && !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
     View.Lobby->Object().FindBelow<Engine::Text>()->SetKey(ranked ? "ID_ContinueNoQuestionMark"

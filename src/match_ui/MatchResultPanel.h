@@ -32,14 +32,16 @@ public:
     void SetUp(IngameUIManager &interface);
     void ShowPanel(const MatchResultPanelData &result);
     void ShowOpponentRematchRequest();
-    void HideRematchButton();    // nobody is there to play again
-    void BackInput() override {} // there is no way back into the match
+    void EndRematches(const std::string &why); // nobody is there to play again; may come before the result
+    void BackInput() override {}               // there is no way back into the match
 
 protected:
     void ShowHideAnimation_ShowAnimationCompleted() override;
 
 private:
     void OnRematchButtonClicked();
+    void HideRematchButton();
+    void ShowBesideRematch(const std::string &text);
     void ShowHeader();
     std::string Lead() const; // how it came; empty if the title says all
     void UpdateRewards();
@@ -50,7 +52,8 @@ private:
     Engine::Ref<IngameUIManager> mInterface;
     Engine::Ref<V2VantikGameManager> mGameManager;
     MatchResultPanelData mResult;
-    int mVideoChips = 0; // that a video brought, on top of the rewards
+    int mVideoChips = 0;             // that a video brought, on top of the rewards
+    bool mHasEndedRematches = false; // the opponent or the line is gone
 };
 
 } // namespace UI

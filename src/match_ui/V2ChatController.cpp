@@ -21,7 +21,7 @@ namespace Ordova {
 inline namespace UI {
 namespace {
 constexpr double MinFloodTime = 0.5, BubbleSeconds = 3;
-constexpr int MaxChatBuffer = 150; // signs
+constexpr int MaxChatBuffer = 150, MaxBubble = 28; // signs
 } // namespace
 
 void V2ChatController::SetUp(IngameUIManager &interface) {
@@ -84,8 +84,10 @@ bool V2ChatController::IsTooSoon() {
 void V2ChatController::PostOpponentMessage(const std::string &text, bool isQuickChat) {
     if (!View.Hear->On) return;
     if (!isQuickChat) {
-        const std::string words = FilterBadWords(OtherExtensions::Truncate(text, MaxChatBuffer));
-        return Post(From::Opponent, PersonName(words));
+        const std::string words = PersonName(FilterBadWords(OtherExtensions::Truncate(text, MaxChatBuffer)));
+        if (!IsVisible && !words.empty())
+            Say(From::Opponent, OtherExtensions::Truncate(words, MaxBubble, "…"));
+        return Post(From::Opponent, words);
     }
     for (int i = 0; i < QuickChatMessages; ++i)
         if (text == KeyOf(QuickChatMessage(i))) Say(From::Opponent, Localization::Localize(text));

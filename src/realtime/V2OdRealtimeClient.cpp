@@ -2,12 +2,15 @@
 #include "engine/core/World.h"
 #include "foundation/Logger.h"
 #include "realtime/GameServerLine.h"
+#include <algorithm>
+#include <utility>
 
 namespace Ordova {
 using namespace OrdovaNetwork;
 using Engine::PeerLine;
 
 constexpr double MaxConnectionCheckTime = 10; // seconds without a word from the server
+constexpr double LongestFrame = 0.5;          // seconds; a game that stood still longer didn't listen
 constexpr const char *Application = "OrdovaGameServer1";
 
 V2OdRealtimeClient::V2OdRealtimeClient(GameServerLine &session, std::string authToken)
@@ -17,7 +20,8 @@ void V2OdRealtimeClient::ConnectToGameServer(const std::string &host, int port) 
     mLine = GameServerLine::OpenLine(host, port, Application);
     mIsInSession = false;
     mState = ClientConnectionState::ConnectingToGameserver;
-    mHeardAt = mSession.World().RealTime();
+    mServicedAt = mSession.World().RealTime();
+    mSilence = 0;
 }
 
 void V2OdRealtimeClient::Disconnect() {
@@ -28,8 +32,9 @@ void V2OdRealtimeClient::Disconnect() {
 void V2OdRealtimeClient::Service() {
     if (!mLine) return;
     const double now = mSession.World().RealTime();
+    mSilence += std::min(now - std::exchange(mServicedAt, now), LongestFrame);
     for (const PeerLine::News &news : mLine->Take()) {
-        mHeardAt = now;
+        mSilence = 0;
         if (news.Kind == PeerLine::News::IsOpen) Send(V2ServerRpcCode::Auth, mAuthToken);
         if (news.Kind == PeerLine::News::IsMessage) Receive(news.Message);
         if (news.Kind == PeerLine::News::IsEnd)
@@ -39,8 +44,7 @@ void V2OdRealtimeClient::Service() {
                 news.Reason);
         if (!mLine) return; // a message ended it
     }
-    if (now - mHeardAt > MaxConnectionCheckTime)
-        End(DisconnectCause::TimeoutDisconnect, "the server is silent");
+    if (mSilence > MaxConnectionCheckTime) End(DisconnectCause::TimeoutDisconnect, "the server is silent");
 }
 
 void V2OdRealtimeClient::Receive(const Engine::PeerMessage &message) {

@@ -48,7 +48,8 @@ private:
     const std::string mAuthToken;
     std::unique_ptr<Engine::PeerLine> mLine;
     ClientConnectionState mState = ClientConnectionState::Uninitialized;
-    double mHeardAt = 0; // seconds of real time
+    double mServicedAt = 0; // seconds of real time
+    double mSilence = 0;    // seconds without a word, while frames ran
     bool mIsInSession = false;
     OrdovaNetwork::SentMessages mSent;
     int mReceived = 0;

@@ -322,6 +322,7 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
         EXPECT_FALSE(table.Pair.House.Booked[0].PlayedToTheEnd);
         EXPECT_EQ(table.Bob().IngameUIManager->MatchResultPanel->View.Lead->Shown(),
                   Localization::Localize(leaves ? "ID_OpponentQuit" : "ID_OpponentDidntReturn"));
+        EXPECT_FALSE(table.Bob().IngameUIManager->MatchResultPanel->View.Rematch->Object().ActiveSelf());
         if (leaves) continue;
         EXPECT_EQ(table.Question(0), connectionLost);
         table.Agree(0); // too late
@@ -505,6 +506,18 @@ TEST(LiveSession, ADeviceThatStoodStillCatchesUp) {
         }
         if (!table.IsOver()) table.ExpectAgreement();
     }
+}
+
+// No frame ran meanwhile, so nobody listened: that isn't the server's silence.
+TEST(LiveSession, APausedGameKeepsItsLine) {
+    LiveTable table(GameType::Carom);
+    ASSERT_TRUE(table.PlayAShot());
+    ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+    table.Pair.FrameOf(0); // what came is read
+    table.Pair.Worlds[0].Frame(12);
+    table.Pair.Wait(0.5);
+    EXPECT_EQ(table.Question(0), "");
+    EXPECT_EQ(table.Question(1), "");
 }
 
 TEST(LiveSession, NonsenseReachesNobody) {
