@@ -57,9 +57,11 @@ struct TwoGames : testing::Test {
     }
 
     template <class Condition>
-    void Until(Condition done, const char *what, double seconds = 20) { // while time passes for both
-        for (int i = 0; i < int(seconds * 60) && !done(); ++i)
+    void Until(Condition done, const char *what, double seconds = 20) { // while time passes for all three
+        for (int i = 0; i < int(seconds * 60) && !done(); ++i) {
             for (Person *person : std::initializer_list<Person *>{&Ann, &Ben}) person->Wait(1 / 60.);
+            Server.Pass(std::chrono::milliseconds(17));
+        }
         if (!done())
             throw std::runtime_error(std::string("never: ") + what + "; Ann sees " + Screen(Ann) +
                                      ", Ben sees " + Screen(Ben));

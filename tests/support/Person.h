@@ -2,7 +2,9 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "startup/GameApplication.h"
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 // Somebody at the game's screen: looks where things stand, and touches them there. Pixels count from the
 // lower left corner. Each touch takes a frame.
@@ -20,7 +22,10 @@ public:
     template <class Condition>
     bool WaitFor(Condition done, double seconds = 10) { // false: it didn't come
         const double last = Game.World().RealTime() + seconds;
-        while (!done() && Game.World().RealTime() < last) Wait(1 / 60.);
+        while (!done() && Game.World().RealTime() < last) {
+            Wait(1 / 60.);
+            std::this_thread::sleep_for(std::chrono::microseconds(300)); // a server's thread keeps up
+        }
         return done();
     }
     bool CanPress(const Engine::Widget &widget) const; // it is there, works, and nothing lies over it
