@@ -46,12 +46,18 @@ void IngameRechargeManager::SpendItemCharges() {
     if (ranDry) SendSetChargeAmountRequest();
 }
 
-void IngameRechargeManager::SendSetChargeAmountRequest() {
+void IngameRechargeManager::ReportSpentCharges(std::function<void(bool)> reported) {
+    if (mSpentItemCharges.empty()) return reported(true);
+    SendSetChargeAmountRequest(std::move(reported));
+}
+
+void IngameRechargeManager::SendSetChargeAmountRequest(std::function<void(bool)> reported) {
     const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
     World().Get<UnresolvedHttpRequestManager>().SendChargeAmountRequest(
         {std::exchange(mSpentItemCharges, {}), {}, player, ""}, mReportBegan, this,
-        [this](const auto &result) {
+        [this, reported](const auto &result) {
             if (result.Succeeded()) GetChargeAmountResponse(result.Data);
+            if (reported) reported(result.Succeeded());
         });
 }
 

@@ -2,6 +2,7 @@
 #include "backend/contracts/ChargeData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include <functional>
 
 namespace Ordova {
 inline namespace UI {
@@ -17,11 +18,14 @@ public:
     void OnDestroy() override; // the match is over: reports the rest
     const std::map<OrdovaService::Guid, int> &SpentItemCharges() const { return mSpentItemCharges; }
 
+    // Before a recharge is bought, so that the backend fills up what is really left. Says whether it knows; at
+    // once if nothing is unreported.
+    void ReportSpentCharges(std::function<void(bool)> reported);
     void UpdateEquipment(); // charges changed: the controls feel it
 
 private:
     void SpendItemCharges();
-    void SendSetChargeAmountRequest();
+    void SendSetChargeAmountRequest(std::function<void(bool)> reported = {});
     void GetChargeAmountResponse(const OrdovaService::ChargeAmountResponse &answer);
     void GetOutOfChargeItems(const std::vector<OrdovaService::Guid> &items);
 

@@ -1,5 +1,6 @@
 #include "economy/EconomyServices.h"
 #include "economy/ingame/DetailedItemInfo.h"
+#include "economy/ingame/IngamePurchases.h"
 #include "economy/ingame/RechargePopupPanel.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
@@ -10,12 +11,7 @@
 using namespace Ordova;
 using namespace OrdovaService;
 
-// In a match against a computer that the server chose, both keep the same books.
-TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
-    ServerAtTest server;
-    MatchWorld world;
-    TestAccount account(world, server);
-    AddEconomyServices(account.Connection);
+static void PlayWithOldOak(ServerAtTest &server, TestAccount &account, int charges) {
     const std::string userId = account.User().UserId;
     server.Visit([&](OrdovaServer::Visit &visit) {
         auto &player = visit.PlayerById(userId);
@@ -24,11 +20,20 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
                 player.User.UserItems.push_back(OrdovaServer::Owned(ware.Item, visit.Now()));
         player.User.UserItems.front().Equipped = false;
         player.User.UserItems.back().Equipped = true;
-        player.User.UserItems.back().Amount = 2;
+        player.User.UserItems.back().Amount = charges;
         player.User.Chips = 100;
     });
     account.Connection.SetUserData(account.Ask(Calls::GetUserData, "getuserdata").Data);
     account.Connection.IsAIOpponentFromDatabase = true;
+}
+
+// In a match against a computer that the server chose, both keep the same books.
+TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    PlayWithOldOak(server, account, 2);
     auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
     const auto cue = [&]() -> const UserItemData & {
         return match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back();
@@ -63,4 +68,38 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     const UserData user = account.Ask(Calls::GetUserData, "getuserdata").Data;
     EXPECT_EQ(user.UserItems.back().Amount, 49);
     EXPECT_EQ(user.Chips, 40);
+}
+
+TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
+    for (const auto &[charges, shots] : {std::pair(50, 1), {20, 10}}) {
+        SCOPED_TRACE(charges);
+        ServerAtTest server;
+        MatchWorld world;
+        TestAccount account(world, server);
+        AddEconomyServices(account.Connection);
+        PlayWithOldOak(server, account, charges);
+        auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+        const auto cue = [&]() -> const UserItemData & {
+            return match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back();
+        };
+        for (int shot = 0; shot < shots; ++shot) match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+        EXPECT_EQ(cue().Amount, charges - shots);
+
+        match.Object().Find<IngamePurchases>()->ShowItem(cue(), true);
+        account.Settle();
+        world.FindComponent<DetailedItemInfo>()->View.Chip->Click();
+        world.Run(1);
+        match.IngameUIManager->MessageBox->View.First->Click();
+        account.Settle();
+        EXPECT_EQ(cue().Amount, 50);
+
+        match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+        world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
+        world.Scenes.Load("Lobby"); // the match is over
+        world.RunFrames(2);
+        account.Settle();
+        const UserData user = account.Ask(Calls::GetUserData, "getuserdata").Data;
+        EXPECT_EQ(user.UserItems.back().Amount, 49);
+        EXPECT_EQ(user.Chips, 40);
+    }
 }

@@ -3,10 +3,12 @@
 #include "backend/contracts/UserData.h"
 #include "economy/Goods.h"
 #include "economy/IngameRechargeManager.h"
+#include "economy/LobbyRechargePopupManager.h"
 #include "economy/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/ingame/DetailedItemInfo.h"
 #include "economy/ingame/IngamePaymentPanel.h"
+#include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikPanel.h"
@@ -69,7 +71,11 @@ void IngamePurchases::ShowItem(const UserItemData &equippedItem, bool isThisPlay
 void IngamePurchases::OfferRecharge(const Guid &itemId, bool isQuick) {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     mGameManager->WebConnection->Post(Calls::GetChargedItem, itemId, this, [=, this](const auto &result) {
-        if (!result.Succeeded()) return;
+        if (!result.Succeeded()) {
+            if (isQuick) mGameManager->IngameUIManager->ShowErrorMessageBox(); // he said yes
+            return;
+        }
+        if (isQuick) World().Get<LobbyRechargePopupManager>().RemoveOutOfChargeItem(itemId);
         PurchasableItemData item = result.Data;
         for (const UserItemData &owned :
              mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
@@ -94,21 +100,29 @@ void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType
                                       std::function<void()> bought) {
     if (std::exchange(mIsWaitingForResponse, true)) return;
     const auto origin = isQuick ? TransactionOrigin::InGameOutOfCharge : TransactionOrigin::Unknown;
+    const BuyItemRequest request{item.ItemData.ItemId, item.ItemType, currency, origin};
+    Object().Find<IngameRechargeManager>()->ReportSpentCharges([this, request, bought](bool isReported) {
+        if (isReported) return SendBuyItemRequest(request, bought);
+        mIsWaitingForResponse = false;
+        mGameManager->IngameUIManager->ShowErrorMessageBox();
+    });
+}
+
+void IngamePurchases::SendBuyItemRequest(const BuyItemRequest &request, std::function<void()> bought) {
     WebApiConnection &connection = *mGameManager->WebConnection;
-    connection.Post(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin}, this,
-                    [this, &connection, bought](const auto &result) {
-                        mIsWaitingForResponse = false;
-                        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-                        connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
-                        for (const ItemBuyData &bought : result.Data.BuyData)
-                            for (UserItemData &owned :
-                                 mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-                                if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount)
-                                    owned.Amount = *bought.MaxAmount;
-                        Object().Find<IngameRechargeManager>()->UpdateEquipment();
-                        TellOfPurchase(*mGameManager->IngameUIManager, result.Data);
-                        bought();
-                    });
+    connection.Post(Calls::BuyItem, request, this, [this, &connection, bought](const auto &result) {
+        mIsWaitingForResponse = false;
+        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
+        connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
+        for (const ItemBuyData &bought : result.Data.BuyData)
+            for (UserItemData &owned :
+                 mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+                if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount)
+                    owned.Amount = *bought.MaxAmount;
+        Object().Find<IngameRechargeManager>()->UpdateEquipment();
+        TellOfPurchase(*mGameManager->IngameUIManager, result.Data);
+        bought();
+    });
 }
 
 // ---- Money ----

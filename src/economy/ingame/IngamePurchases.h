@@ -36,6 +36,7 @@ private:
              PriceType currency, int price, std::function<void()> buy);
     void ConfirmRecharge(const OrdovaService::PurchasableItemData &item, PriceType currency, bool isQuick,
                          std::function<void()> bought);
+    void SendBuyItemRequest(const OrdovaService::BuyItemRequest &request, std::function<void()> bought);
     DetailedItemInfo &ItemInfo();
     int64_t BalanceOf(PriceType currency) const;
 

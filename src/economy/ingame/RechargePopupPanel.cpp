@@ -2,7 +2,6 @@
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
-#include "economy/LobbyRechargePopupManager.h"
 #include "economy/ItemLook.h"
 #include "economy/ingame/DetailedItemInfo.h"
 #include "economy/ingame/IngamePurchases.h"
@@ -54,7 +53,6 @@ void RechargePopupPanel::ShowPanel(const std::vector<Guid> &outOfChargeItems) {
 void RechargePopupPanel::OnYesButtonClicked() {
     mGameManager->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
     gameObject().SetActive(false);
-    World().Get<LobbyRechargePopupManager>().RemoveOutOfChargeItem(mSelectedItem);
     mGameManager->Object().Find<IngamePurchases>()->OfferRecharge(mSelectedItem, true);
 }
 
