@@ -15,6 +15,7 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
 #include "startup/services/VideoAdManager.h"
@@ -53,7 +54,12 @@ void LobbyPurchases::OnCreate() {
 }
 void LobbyPurchases::OnStart() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
-        if (result.PaymentItem.PriceAmount > 0)
+        if (result.PaymentItem.PurchaseType == PurchaseType::Subscription) {
+            World().FindComponent<LobbyEntry>()->SendGetUserDataRequest(); // he is a VIP now
+            mOwner->ShowMessageBox({.Title = Say("ID_PaymentInfo"),
+                                    .Description = Say("ID_Successful"),
+                                    .Buttons = {{Say("ID_Ok")}}});
+        } else if (result.PaymentItem.PriceAmount > 0)
             World().Get<LobbyManager>().ShowRewards({{.GoldAmount = result.PaymentItem.PriceAmount}}, true,
                                                     "ID_PurchaseSuccess");
     });

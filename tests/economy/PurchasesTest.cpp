@@ -178,6 +178,20 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     EXPECT_TRUE(store.Unconfirmed().empty());
 }
 
+TEST_F(Purchases, ASubscriptionThatWasNotBookedArrivesLater) {
+    Lobby().Open<VIPPanel>();
+    Game.Server.Order({ServerAtTest::Fault::Kind::Status, std::string("api/") + Calls::SubscribeWithGoogle.Path});
+    On<VIPPanel>().View.Weekly->Click();
+    Game.Ui.RunFrames(3);
+    Game.Ui.FindComponent<StoreCard>()->Card()->Pay->Click();
+    Settle();
+    EXPECT_FALSE(User().IsVipPlayer);
+    Game.Ui.Scenes.Load("Lobby"); // at the next start
+    EnterLobby();
+    EXPECT_TRUE(User().IsVipPlayer);
+    EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentInfo"));
+}
+
 TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     Change([](auto &account) { account.User.Gold = 2550; });
     const int tickets = User().GetUserTicketCount();

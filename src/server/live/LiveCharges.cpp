@@ -1,4 +1,5 @@
 #include "server/live/LiveCharges.h"
+#include <algorithm>
 
 namespace OrdovaServer {
 
@@ -12,9 +13,12 @@ void LiveCharges::Read(const OrdovaNetwork::SessionItemData &items) {
 bool LiveCharges::Spend() {
     bool isDry = false;
     for (auto &[item, left] : mLeft) {
-        if (left < 1) continue;
-        ++mSpent[item];
-        isDry = --left == 0 || isDry;
+        if (left < 1 && mKnownDry.count(item)) continue;
+        ++mSpent[item]; // one that was empty tells so
+        left = std::max(left - 1, 0);
+        if (left > 0) continue;
+        mKnownDry.insert(item);
+        isDry = true;
     }
     return isDry;
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include "realtime/wire/SessionRecords.h"
 #include <map>
+#include <set>
+#include <string>
+#include <utility>
 
 namespace OrdovaServer {
 
@@ -9,13 +12,14 @@ namespace OrdovaServer {
 class LiveCharges {
 public:
     void Read(const OrdovaNetwork::SessionItemData &items); // as the player has them now
-    bool Spend();                                           // a shot; true: something ran dry
+    bool Spend();                                           // a shot; true: something is dry, told once
     std::map<std::string, int> TakeSpent() {
         return std::exchange(mSpent, {});
     } // by item id, since the last time
 
 private:
     std::map<std::string, int> mLeft, mSpent;
+    std::set<std::string> mKnownDry; // the player was told, or it was filled up
 };
 
 } // namespace OrdovaServer
