@@ -219,7 +219,23 @@ bool MatchReferee::IsReadable(const RuleRecord &record) const {
     if (!isOwn || balls.size() != Balls.size()) return false;
     for (size_t i = 0; i < balls.size(); ++i)
         if (balls[i].ID != Body(i).ID) return false;
-    return true;
+    const auto *snooker = std::get_if<SnookerRuleData>(&record);
+    return !snooker || IsPossible(*snooker);
+}
+// Only colours come back, and a free ball stands for one that is on.
+bool MatchReferee::IsPossible(const SnookerRuleData &rules) const {
+    const auto isRed = [this](const SnookerBallData &data) {
+        return std::ranges::any_of(SnookerJudge->GetBallList(), [&](const auto &ball) {
+            return ball->BallId == data.BallId && !ball->ColoredBall;
+        });
+    };
+    const auto returnsRed = [&](const SnookerBallData &data) { return data.RespotRequest && isRed(data); };
+    const auto isBall = [](SnookerBallType type) {
+        return type >= SnookerBallType::Red && type <= SnookerBallType::Black;
+    };
+    return std::ranges::none_of(rules.Balls, returnsRed) && std::ranges::none_of(rules.RespotBalls, isRed) &&
+           std::ranges::all_of(rules.BallOnTypes, isBall) &&
+           (!rules.BallOnTypes.empty() || rules.SelectedFreeBall == SnookerBallType::None);
 }
 
 // ---- What happens ----

@@ -63,6 +63,7 @@ private:
     size_t CueBallOnTurn() const;
     void LayBalls(const std::string &matchId);
     void DealCueBalls();
+    bool IsPossible(const OrdovaNetwork::SnookerRuleData &rules) const;
     void PlayShot();
     void Report(const Engine::SphereTouch &touch);
     void Report(const Engine::TriggerEntry &taken);

@@ -3,6 +3,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "support/WildPlayer.h"
 #include "table/TableGeometry.h"
+#include <functional>
 
 using namespace Ordova;
 using namespace OrdovaNetwork;
@@ -217,5 +218,79 @@ TEST(HostilePlayer, CannotCutATurnShort) {
 TEST(HostilePlayer, HasNotWonBecauseHeSaysSo) {
     HostilePlayer match(GameType::Snooker);
     match.Pair.Net.Say(0, MakeMessage(Code::GetGameResult, GameResultData{GameResultType::Player1Win}));
+    match.ExpectDefeatOfLiar();
+}
+
+// After his foul the cue ball is the other one's, also before that one's device has begun the turn.
+TEST(HostilePlayer, PlacesNoBallForTheOther) {
+    HostilePlayer match(GameType::NineBall);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+    match.Liar = match.MayShoot(1);
+    const TableGeometry &table = TableGeometry::Of(GameType::NineBall);
+    const Engine::Vector3 place(0, table.BallRadius, table.Width / 4);
+    bool hasLied = false;
+    match.Pair.Net.Falsify = [&](int device, Engine::PeerMessage &message) {
+        if (device != match.Liar || message.Code != uint8_t(Code::GetNineBallSyncTurn) || hasLied) return;
+        hasLied = true;
+        match.Lie(MakeMessage(Code::GetEndRepositionServer, place));
+    };
+    match.Pair.Use(match.Liar);
+    match.Pair.Match(match.Liar).HitCueBall({{0, 0, 1}, {}, 1}); // hits nothing
+    const V2VantikGameManager &honest = match.Pair.Match(1 - match.Liar);
+    ASSERT_TRUE(match.Pair.WaitFor([&] { return hasLied && honest.IsRepositionActive(); }));
+    match.Pair.Wait(2);
+    EXPECT_TRUE(honest.IsRepositionActive());
+    EXPECT_TRUE(match.PlayUntil([&] { return match.MayShoot(1 - match.Liar); }, 10));
+}
+
+TEST(HostilePlayer, TellsNoImpossibleRecord) {
+    MatchReferee judge(GameType::Snooker, {{"Ann", "Bob"}, 0, LiveHouseOfTwo::MatchId});
+    const auto record = std::get<SnookerRuleData>(judge.OwnRecord());
+    EXPECT_TRUE(judge.IsReadable(record));
+    const std::function<void(SnookerRuleData &)> lies[] = {
+        [](auto &rules) { rules.BallOnTypes = {SnookerBallType::None, SnookerBallType::Red}; },
+        [](auto &rules) { rules.BallOnTypes = {SnookerBallType(99)}; },
+        [](auto &rules) { rules.BallOnTypes.clear(), rules.SelectedFreeBall = SnookerBallType::Blue; },
+        [](auto &rules) { // among them are reds
+            for (auto &ball : rules.Balls) ball.RespotRequest = true;
+        },
+        [](auto &rules) { rules.RespotBalls = rules.Balls; }};
+    for (const auto &lie : lies) {
+        SnookerRuleData falsified = record;
+        lie(falsified);
+        EXPECT_FALSE(judge.IsReadable(falsified)) << &lie - lies;
+    }
+}
+
+// The time that a player was away isn't taken from his turn.
+TEST(HostilePlayer, CannotCutATurnShortAfterAReconnect) {
+    HostilePlayer match(GameType::Carom);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+    match.Liar = match.MayShoot(0);
+    const int honest = 1 - match.Liar;
+    V2VantikGameManager &game = match.Pair.Match(honest);
+    const int turn = game.GameStateManager->TurnNumber;
+    match.Pair.Net.Cut(honest);
+    match.Pair.Wait(40);
+    match.Pair.Use(honest);
+    game.IngameUIManager->MessageBox->View.Second->Clicked();
+    ASSERT_TRUE(match.Pair.WaitFor([&] { return !game.IngameUIManager->MessageBox->IsVisible; }, 5));
+    match.Lie(MakeMessage(Code::GetTimerExpired, turn));
+    match.Pair.Wait(match.Pair.House.TurnTimeOf("", GameType::Carom) - 5);
+    EXPECT_EQ(game.GameStateManager->TurnNumber, turn);
+}
+
+// A device that went astray needs the other one's record: who withholds it has lost.
+TEST(HostilePlayer, CannotWinByWithholdingTheRecord) {
+    HostilePlayer match(GameType::Carom);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+    match.Liar = match.MayShoot(0);
+    match.Pair.Net.Falsify = [&](int device, Engine::PeerMessage &message) {
+        if (device == match.Liar && message.Code == uint8_t(Code::GetCaromRuleData))
+            message = MakeMessage(Code::PingServer);
+    };
+    const int turn = match.Pair.Match(0).GameStateManager->TurnNumber;
+    match.Pair.Net.Say(1 - match.Liar,
+                       MakeMessage(Code::GetTurnStart, TurnStartData{turn, ClientType::Undefined}));
     match.ExpectDefeatOfLiar();
 }

@@ -388,6 +388,37 @@ TEST(LiveSession, TheReasonForLeavingIsReportedOnce) {
     EXPECT_NE(reports[0].find("\"Disconnect\":3"), std::string::npos) << reports[0];
 }
 
+// Nobody crowds out what the other one missed at the table.
+TEST(LiveSession, WhoeverIsAwayCantBeTalkedOut) {
+    using Code = OrdovaNetwork::V2ServerRpcCode;
+    LiveTable table(GameType::Carom);
+    ASSERT_TRUE(table.PlayAShot());
+    table.Pair.Net.Lose(0); // the server doesn't notice at once
+    for (int second = 0; second < 15; ++second) {
+        for (int i = 0; i < 20; ++i) {
+            table.Pair.Net.Say(1, OrdovaNetwork::MakeMessage(Code::GetChatMessage, std::string("Hi!"), false));
+            table.Pair.Net.Say(1, OrdovaNetwork::MakeMessage(Code::GetUpdateUserItems,
+                                                             OrdovaNetwork::ItemIdData{{"a cue"}}));
+        }
+        table.Pair.Wait(1);
+    }
+    table.Agree(0);
+    ASSERT_TRUE(table.PlayUntil([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
+    EXPECT_TRUE(table.PlayAShot());
+    EXPECT_TRUE(table.Pair.House.Booked.empty());
+}
+
+TEST(LiveSession, GoesOnAfterAFaultOfTheServer) {
+    LiveTable table(GameType::Carom);
+    table.Pair.House.IsDiskFull = true; // when Ann's cue runs dry
+    ASSERT_TRUE(table.PlayUntil([&] { return !table.Question(0).empty(); }));
+    table.Pair.House.IsDiskFull = false;
+    table.Agree(0);
+    ASSERT_TRUE(table.PlayUntil([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
+    EXPECT_TRUE(table.PlayAShot());
+    EXPECT_TRUE(table.Pair.House.Booked.empty());
+}
+
 TEST(LiveSession, AResultIsKeptUntilItCanBeBooked) {
     LiveTable table(GameType::NineBall);
     table.Pair.House.IsDiskFull = true;

@@ -178,6 +178,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     }
     OrdovaServer::LiveRecharge SpendCharges(const std::string &,
                                             const std::map<std::string, int> &spent) override {
+        if (IsDiskFull) throw std::runtime_error("the disk is full");
         Charges -= spent.at(CueId);
         return {{{CueId}}, {}};
     }

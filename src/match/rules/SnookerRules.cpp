@@ -351,12 +351,13 @@ bool SnookerRules::IsSelectableAsFreeBallTarget(const V2SnookerBall &ball) const
 
 void SnookerRules::FreeBall_TargetSelected(int ballType) {
     const auto type = BallType(ballType);
-    SelectedTarget = FindBall(type);
+    const V2SnookerBall *on = FindBallOn();
+    SelectedTarget = on ? FindBall(type) : nullptr;
     if (!SelectedTarget) {
         Engine::Log(Engine::LogKind::Error, "Free ball target = null");
         return;
     }
-    SelectedTarget->FreeBallPoint(FindBallOn()->Point);
+    SelectedTarget->FreeBallPoint(on->Point);
     BallOnTypes.push_back(type);
 
     constexpr double seconds = 6;

@@ -63,7 +63,10 @@ void LiveSession::Start() {
 
 void LiveSession::Return(int seat, LiveLine &line, int received) {
     LiveSeat &player = mSeats[size_t(seat)];
-    if (player.Line) player.Line->HangUp("he came again");
+    if (player.Line)
+        player.Line->HangUp("he came again");
+    else // his clock stood still
+        mTurnBegan = std::min(mNow, mTurnBegan + mNow - player.AwaySince);
     player.Line = &line;
     if (player.HasLeft || (!mIsOver && player.ReconnectsLeft == 0)) {
         player.Tell(Code::CantReconnect);
@@ -170,7 +173,11 @@ void LiveSession::Answer(int seat, const PeerMessage &message) {
     mSpeaker = seat;
     if (!always && (!mIsStarted || mIsOver)) return;
     if (!always && Speaker().IsAstray && code != ConfirmSyncApprove) return;
-    if (!Handlers().Handle(*this, message)) Distrust("no message: " + std::to_string(message.Code));
+    try {
+        if (!Handlers().Handle(*this, message)) Distrust("no message: " + std::to_string(message.Code));
+    } catch (...) { // another player's line may have brought this about, and goes on
+        Distrust(Engine::Describe(std::current_exception()));
+    }
 }
 
 void LiveSession::Distrust(const std::string &why) {
@@ -224,6 +231,8 @@ const LiveSession::Messages &LiveSession::Handlers() {
 
 bool LiveSession::IsLagging(const LiveSeat &seat) {
     const LiveSeat &other = OtherThan(seat);
+    const auto waits = [](const LiveSeat &one) { return one.IsAstray && one.TakesOverWith == 0; };
+    if (waits(seat) || waits(other)) return !waits(seat); // for the other one's record
     return seat.OwesRecord || seat.OwesConfirms > 0 || seat.IsAstray ||
            seat.Turn.TurnNumber < other.Turn.TurnNumber;
 }

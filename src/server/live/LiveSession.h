@@ -113,7 +113,7 @@ private:
     bool mIsStarted = false, mIsOver = false;
     std::optional<LiveVerdict> mVerdict; // it is over once that is booked
     bool mIsPlacement = false;           // the last event: after one, devices go on without approval
-    int mLastTurnExpired = 0, mLastTurnShot = 0;
+    int mLastTurnExpired = 0, mLastTurnShot = 0, mLastTurnPlaced = 0;
     double mTurnBegan = 0;
     int mSkips = -1; // the seat that hands the turn back, until the other one agrees
     struct Offer {   // of a higher target score
@@ -122,6 +122,7 @@ private:
         bool IsAccepted = false;
     };
     std::optional<Offer> mOffer; // until it holds, or is declined
+    std::string mItemsTold; // last; nobody floods the other one with the same again
     std::string mRematchId;
 };
 

@@ -11,6 +11,7 @@ using Ordova::GameResultType;
 
 constexpr int MostErrors = 5;    // of a device in a match
 constexpr int LongestText = 150; // signs
+constexpr size_t MostBytes = 10 * LongestText; // in any script, unless marks are heaped on a letter
 constexpr double ClockPlay = 2;  // seconds that a device's clock may be ahead
 
 // ---- Turns ----
@@ -29,6 +30,8 @@ void LiveSession::OnTurnStart(TurnStartData turn) {
 bool LiveSession::MayAct() {
     if (Other().Turn.TurnNumber > Speaker().Turn.TurnNumber) // his turn is over, but he doesn't know
         SetRight(Speaker());
+    else if (!(Speaker().Turn == mJudge.Turn())) // it is over, and no device has begun the next one
+        return false;
     else if (Speaker().Turn.CurrentPlayer != Speaker().Type)
         Distrust("not his turn");
     else
@@ -38,7 +41,8 @@ bool LiveSession::MayAct() {
 
 void LiveSession::OnStartReposition() {
     const bool isDue = Other().Turn == Speaker().Turn && MayAct() && mJudge.IsPlacing();
-    if (isDue) Other().Tell(Code::GetStartRepositionClient);
+    const int turn = Speaker().Turn.TurnNumber;
+    if (isDue && std::exchange(mLastTurnPlaced, turn) != turn) Other().Tell(Code::GetStartRepositionClient);
 }
 void LiveSession::OnRepositionSync(Engine::Vector3 place) {
     if (MayAct() && mJudge.IsPlacing()) Other().Tell(Code::GetRepositionSyncClient, place);
@@ -99,6 +103,7 @@ void LiveSession::EndTurnByClock(int turn) {
 void LiveSession::OnSkipTurn() {
     if (!MayAct()) return;
     if (!mJudge.MaySkip()) return Distrust("a turn that he can't hand back");
+    if (mSkips == mSpeaker) return;
     mSkips = mSpeaker;
     Other().Tell(Code::GetTurnSkipConfirm);
 }
@@ -286,6 +291,7 @@ void LiveSession::OnRematchRequest() {
 // ---- Between the players ----
 
 void LiveSession::OnChatMessage(std::string text, bool isQuickChat) {
+    if (text.size() > MostBytes) return;
     Other().Tell(Code::GetChatMessage, Ordova::OtherExtensions::Truncate(text, LongestText), isQuickChat);
 }
 
@@ -304,10 +310,13 @@ void LiveSession::OnUpdateUserItems(ItemIdData recharged) {
 // Both devices go by them: what is worn changes clocks and cues. Money is nobody else's business.
 void LiveSession::TellItems() {
     const std::array items{mHouse.ItemsOf(mSeats[0].UserId), mHouse.ItemsOf(mSeats[1].UserId)};
+    const std::string news = MakeMessage(Code::GetSessionItems, items[0], items[1]).Write();
+    const bool isNews = std::exchange(mItemsTold, news) != news;
     for (const size_t seat : {0, 1}) {
         auto seen = items;
         seen[1 - seat].Chips = seen[1 - seat].Gold = 0;
         mSeats[seat].Charges.Read(items[seat]);
+        if (!isNews) continue;
         mSeats[seat].Tell(Code::GetSessionItems, seen[0], seen[1], true);
     }
 }
