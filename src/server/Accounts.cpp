@@ -6,6 +6,7 @@
 #include "server/ContentFiles.h"
 #include "server/Subjects.h"
 #include "server/World.h"
+#include <algorithm>
 #include <cstdlib>
 
 // Who plays: logins, the player's record, and what he chose.
@@ -40,6 +41,20 @@ static std::string FreeShortId(Visit &visit) {
     }
 }
 
+static Ordova::LanguageSetting LanguageOf(const LoginRequest &request) { // which may name one that is none
+    const auto language = request.LastLanguageSetting;
+    return size_t(language) < Ordova::Languages().size() ? language : Ordova::LanguageSetting::English;
+}
+
+// Others get to see it, so it has an end: after 30 signs of UTF-8.
+static std::string ShortName(const std::string &name) {
+    constexpr size_t MostSigns = 30, MostBytes = 4 * MostSigns;
+    size_t end = 0;
+    for (size_t signs = 0; end < std::min(name.size(), MostBytes); ++end)
+        if ((name[end] & 0xC0) != 0x80 && ++signs > MostSigns) break;
+    return name.substr(0, end);
+}
+
 // Where he is; or as this machine, on which the server runs too, is set up; or where his language is spoken.
 static std::string CountryOf(Visit &visit, const Place &place, const LoginRequest &request) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
@@ -47,7 +62,7 @@ static std::string CountryOf(Visit &visit, const Place &place, const LoginReques
     for (const char *name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char *locale = std::getenv(name); locale && !catalogue.CountryOf(locale).empty())
             return catalogue.CountryOf(locale);
-    return catalogue.CountryOf(Ordova::Languages()[int(request.LastLanguageSetting)].Culture);
+    return catalogue.CountryOf(Ordova::Languages()[size_t(LanguageOf(request))].Culture);
 }
 
 static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
@@ -56,10 +71,11 @@ static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
     UserData &user = account.User;
     user.UserId = userId;
     user.ShortId = FreeShortId(visit);
-    user.Name = user.DisplayName = request.LoginProvider == Ordova::LoginProvider::Simulated
-                                       ? request.GoogleLoginData.value_or(GoogleLoginData()).GoogleId
-                                       : "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
-    user.LanguageSetting = request.LastLanguageSetting;
+    user.Name = user.DisplayName =
+        request.LoginProvider == Ordova::LoginProvider::Simulated
+            ? ShortName(request.GoogleLoginData.value_or(GoogleLoginData()).GoogleId)
+            : "Guest" + std::to_string(10000 + visit.TheWorld().Draw(90000));
+    user.LanguageSetting = LanguageOf(request);
     user.SignupDate = account.EnergyTime = visit.Now();
     user.EnergyCount = account.EnergyCapacity();
     user.RoomId = 5;
@@ -143,6 +159,7 @@ static Nothing UpdatePlayerState(Visit &visit, Ordova::PlayerState state) { // e
     return {};
 }
 static Nothing SetLanguage(Visit &visit, Ordova::LanguageSetting language) {
+    if (size_t(language) >= Ordova::Languages().size()) throw Refused{ResponseCode::NotAllowed};
     visit.Player().User.LanguageSetting = language;
     return {};
 }

@@ -32,9 +32,8 @@ void EndInviteOf(Visit &visit, const std::string &userId) {
 static DuelResponse RequestDuel(Visit &visit, const DuelRequestToUser &request) {
     CheckVersion(request.MainVersion, request.SubVersion);
     const UserData &own = visit.Player().User;
-    const bool isGame = request.GameType >= Ordova::GameType::EightBall &&
-                        request.GameType <= Ordova::GameType::SixRedSnooker;
-    if (!isGame || !visit.TheWorld().LivePort) throw Refused{ResponseCode::NotAllowed};
+    if (!IsKnown(request.GameType, Ordova::Bet::Casual) || !visit.TheWorld().LivePort)
+        throw Refused{ResponseCode::NotAllowed};
     if (own.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
     if (!AreFriends(visit, own.UserId, request.OpponentId) ||
         OnlineStateOf(visit, request.OpponentId) != PlayerOnlineState::Available)

@@ -107,12 +107,13 @@ static bool RechargeByItself(Visit &visit, Account &account, UserItemData &owned
                              std::vector<RechargedItemInformation> &recharged) {
     const Ware *ware = visit.TheWorld().Catalogue.FindWare(owned.ItemData.ItemId);
     if (!ware || !owned.AutoRecharge) return false;
-    const bool isGold = *owned.AutoRecharge == PriceType::Gold;
+    const PriceType currency = *owned.AutoRecharge == PriceType::Gold ? PriceType::Gold : PriceType::Chip;
+    const bool isGold = currency == PriceType::Gold;
     const int price = isGold ? ware->GoldRecharge : ware->ChipRecharge;
     if (price <= 0 || (isGold ? account.User.Gold : account.User.Chips) < price) return false;
-    account.Pay(*owned.AutoRecharge, price);
+    account.Pay(currency, price);
     owned.Amount = owned.ItemData.ItemType.ItemValue;
-    recharged.push_back({owned.ItemData.ItemId, owned.ItemData.Description, *owned.AutoRecharge, price});
+    recharged.push_back({owned.ItemData.ItemId, owned.ItemData.Description, currency, price});
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "server/Hub.h"
 #include "server/Secrets.h"
 #include <charconv>
+#include <iterator>
 #include <nlohmann/json.hpp>
 
 namespace OrdovaServer {
@@ -10,6 +11,7 @@ using std::chrono::seconds;
 constexpr int BeatSeconds = 10;
 constexpr int BeatsUntilForgotten = 6;
 constexpr size_t CallsKept = 1000;
+constexpr size_t FullFrame = 256 * 1024; // bytes of calls; games refuse texts above 1 MB
 
 Hub::Hub(asio::io_context &context) : mBeat(context) {
     Beat();
@@ -129,12 +131,13 @@ void Hub::Push(const Visit::Pushed &push) {
 void Hub::Tell(ClientRef client) {
     if (!client->Line || client->Writing || (client->Greeted && client->Sent >= client->Last)) return;
     std::string calls;
-    for (auto call = client->Calls.upper_bound(client->Sent); call != client->Calls.end(); ++call)
+    auto call = client->Calls.upper_bound(client->Sent);
+    for (; call != client->Calls.end() && calls.size() < FullFrame; ++call)
         calls += (calls.empty() ? "" : ",") + call->second;
     const std::string greeting = client->Greeted ? "" : R"("S":1,)";
     client->Greeted = true;
-    client->Sent = client->Last;
-    Write(client, R"({"C":")" + std::to_string(client->Last) + "\"," + greeting + "\"M\":[" + calls + "]}");
+    client->Sent = call == client->Calls.end() ? client->Last : std::prev(call)->first; // the rest comes next
+    Write(client, R"({"C":")" + std::to_string(client->Sent) + "\"," + greeting + "\"M\":[" + calls + "]}");
 }
 
 void Hub::Write(ClientRef client, std::string frame) {

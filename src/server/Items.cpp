@@ -62,6 +62,9 @@ static std::string SetAutoRecharge(Visit &visit, const UpdateAutoRechargeRequest
     for (const UpdateAutoRechargeData &wanted : request.UpdateAutoRechargeList) {
         UserItemData *item = FindCharged(visit.Player(), wanted.ItemId);
         if (!item) throw Refused{ResponseCode::ItemNotFound};
+        const Ordova::PriceType currency = wanted.IsAutoRecharge.value_or(Ordova::PriceType::Chip);
+        if (currency != Ordova::PriceType::Chip && currency != Ordova::PriceType::Gold)
+            throw Refused{ResponseCode::NotAllowed};
         item->AutoRecharge = wanted.IsAutoRecharge;
     }
     return {};

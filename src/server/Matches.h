@@ -7,6 +7,12 @@
 
 // Matches that the server agreed to, and what they bring.
 namespace OrdovaServer {
+
+// Whether such matches exist: games send both as numbers.
+inline bool IsKnown(Ordova::GameType gameType, Ordova::Bet bet) {
+    return gameType >= Ordova::GameType::EightBall && gameType <= Ordova::GameType::SixRedSnooker &&
+           bet >= Ordova::Bet::Casual && bet <= Ordova::Bet::Ranked;
+}
 using OrdovaNetwork::V2GameOverData;
 
 // One player's match, as every subject sees it that has to do with matches. Answers::Fill<MatchOutcome> is

@@ -36,6 +36,7 @@ static Bet BetOf(int flag) {
 }
 
 static bool MayPlay(Account &player, int flag) {
+    if (!IsKnown(GameOf(flag), BetOf(flag))) return false;
     if (BetOf(flag) != Bet::Ranked) return true;
     return std::ranges::any_of(player.User.UserTournamentProgressList, [&](const auto &progress) {
         return progress.GameType == GameOf(flag) && progress.CurrentRoundIndex;

@@ -126,8 +126,9 @@ static void AddSecond(V2GameOverData &data,
 static bool CanBe(const MatchResultRequest &request, const MatchRules &rules, DateTime now) {
     const auto length = request.GameEndTime - request.GameStartTime;
     const bool won = request.Result == GameResultType::Player1Win;
-    return request.MatchType == Ordova::MatchType::VersusAI && request.Result <= GameResultType::Player2Win &&
-           length >= std::chrono::seconds(0) && request.GameStartTime < now + std::chrono::days(1) &&
+    return request.MatchType == Ordova::MatchType::VersusAI && IsKnown(request.GameType, request.Bet) &&
+           request.Result <= GameResultType::Player2Win && length >= std::chrono::seconds(0) &&
+           request.GameStartTime < now + std::chrono::days(1) &&
            (!won || (request.NormalFinished && length >= rules.ShortestWin));
 }
 

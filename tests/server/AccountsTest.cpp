@@ -34,6 +34,13 @@ TEST(Accounts, ANewOneCanBeginToPlay) {
     EXPECT_EQ(user.GetUserTicketCount(), 3);
 }
 
+TEST(Accounts, ALanguageThatIsNoneIsRefused) {
+    TestServerWorld world;
+    TestPlayer player(world, "a secret");
+    EXPECT_EQ(player.Ask(Calls::SetLanguage, Ordova::LanguageSetting(200)).Status, ResponseCode::NotAllowed);
+    EXPECT_TRUE(player.Ask(Calls::SetLanguage, Ordova::LanguageSetting::Turkish).Succeeded());
+}
+
 // Missions, prizes of the day and free videos come with his midnight, not with that of Greenwich.
 TEST(Accounts, APlayersDayIsThatOfHisPlace) {
     using namespace std::chrono;

@@ -133,6 +133,9 @@ TEST_F(Matches, ResultsThatCannotBeAreRefused) {
     refused("of somebody else", [&](auto &request) { request.P1PlayerId = TestPlayer(World).UserId; });
     refused("won by leaving", [](auto &request) { request.NormalFinished = false; });
     refused("won in no time", [](auto &request) { request.GameEndTime = request.GameStartTime; });
+    refused("no such game", [](auto &request) { request.GameType = GameType(1000); });
+    refused("a game below all", [](auto &request) { request.GameType = GameType(-1); });
+    refused("no such bet", [](auto &request) { request.Bet = Bet(2); });
     refused("between people", [](auto &request) { request.MatchType = Ordova::MatchType::Tournament; });
     EXPECT_EQ(Player.Data().Chips, 900);
 
@@ -158,6 +161,16 @@ TEST_F(Matches, ADefeatOrLeavingEndsTheArena) {
     Player.Change([](Account &account) { account.User.Chips = 99; });
     EXPECT_EQ(Player.Ask(Calls::EnterTier, {GameType::EightBall, 7}).Status, ResponseCode::InsufficientChip);
     EXPECT_EQ(Player.Data().Chips, 99);
+}
+
+TEST_F(Matches, NobodySearchesForAGameThatIsNone) {
+    for (const int flag : {MatchRequest::PackFlags(GameType(15), Bet::Casual),
+                           MatchRequest::PackFlags(GameType::EightBall, Bet(2))}) {
+        MatchRequest request;
+        request.FirstTime = true;
+        request.MatchFlag = flag;
+        EXPECT_EQ(Player.Ask(Calls::RegisterMatch, request).Status, ResponseCode::NotAllowed) << flag;
+    }
 }
 
 TEST_F(Matches, TwoWhoSearchForTheSameMeet) {

@@ -82,6 +82,17 @@ TEST_F(ServerTest, TheHubDeliversWhatACutLineMissed) {
     EXPECT_EQ(Pushed(), (std::vector<std::string>{"1", "2", "3"}));
     EXPECT_EQ(Frames.back()["M"][0]["H"], "OrdovaHub");
 
+    closed = false;
+    Server.CutHubLines();
+    WaitUntil([&] { return closed; });
+    closed = false;
+    for (int i = 0; i < 8; ++i) // more than a game takes at once
+        Server.Visit(
+            [&](Visit &visit) { visit.Push(UserId, "OnMailItemReceived", std::string(200'000, 'x')); });
+    open("reconnect?transport=webSockets&messageId=" + Frames.back()["C"].get<std::string>());
+    WaitUntil([&] { return closed || Pushed().size() == 3 + 8; });
+    EXPECT_FALSE(closed);
+
     Token = "wrong";
     EXPECT_EQ(Ask("signalr/negotiate").Status, 401);
 }

@@ -133,6 +133,8 @@ TEST_F(Shop, ChargesRunDownAndAreFilledUpAsChosen) {
     Player.Change([](Account &account) { account.User.Chips = 59; });
     EXPECT_EQ(Spend(50).Data.P1ChargeFailedItems.size(), 1u) << "he can't pay";
     EXPECT_EQ(Player.Data().Chips, 59);
+    EXPECT_EQ(Player.Ask(Calls::SetAutoRecharge, {{{"Oak id", PriceType::Star}}}).Status,
+              ResponseCode::NotAllowed);
 }
 
 TEST_F(Shop, WhatLastsForAWhileIsExtendedAndExpires) {
