@@ -31,8 +31,19 @@ void Person::Tap(Vector2 pixel) {
     Wait(0.05);
     Touch(TouchPhase::Ended, pixel);
 }
+// Popups rise into their place: whoever aims at a moving button misses it.
+void Person::WaitUntilStill(const Widget &widget) {
+    Vector2 before;
+    int frames = 60;
+    do {
+        before = Middle(widget);
+        Wait(1 / 60.);
+        Game.World().Get<Interface>().Layout();
+    } while (Middle(widget) != before && --frames);
+}
 void Person::Tap(const Widget &widget) {
     EXPECT_TRUE(CanPress(widget)) << widget.Object().Name;
+    WaitUntilStill(widget);
     Tap(Middle(widget));
 }
 void Person::Drag(Vector2 from, Vector2 to, int frames) {

@@ -50,5 +50,6 @@ public:
     Ordova::GameApplication &Game;
 
 protected:
+    void WaitUntilStill(const Engine::Widget &widget);
     static Engine::Vector2 Middle(const Engine::Widget &widget);
 };
