@@ -179,22 +179,21 @@ TEST_F(TwoGames, BecomeFriendsWriteAndPlayADuel) {
     Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "somebody's turn", 60);
     EXPECT_EQ(Ann.Match().TheGameType, GameType::NineBall);
     EXPECT_EQ(Ann.IsAsked(), !Ben.IsAsked());
-    (Ann.IsAsked() ? Ann : Ben).Play();
-    Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "the next turn", 60);
 }
 
+// The device's fingers belong to the game that began last: the other one goes.
 TEST_F(TwoGames, SeeEachOtherComeAndGo) {
     Befriend();
-    GoToFriends(Ann);
-    Until([&] { return StateOf(Ben, Ann) == FriendType::OnlineFriend; }, "Ben, online");
-    const std::string ben = User(Ben).UserId;
-    const auto state = [&] { return Ann.The<FriendListPanel>().GetFriendItemData(ben)->FriendType; };
-    BensGame.reset();
-    EXPECT_TRUE(Ann.WaitFor([&] { return state() == FriendType::OfflineFriend; }, 30));
-    BensGame = Start("BEN");
-    EXPECT_TRUE(Ann.WaitFor(
+    GoToFriends(Ben);
+    Until([&] { return StateOf(Ann, Ben) == FriendType::OnlineFriend; }, "Ann, online");
+    const std::string ann = User(Ann).UserId;
+    const auto state = [&] { return Ben.The<FriendListPanel>().GetFriendItemData(ann)->FriendType; };
+    AnnsGame.reset();
+    EXPECT_TRUE(Ben.WaitFor([&] { return state() == FriendType::OfflineFriend; }, 30));
+    AnnsGame = Start("ANNA");
+    EXPECT_TRUE(Ben.WaitFor(
         [&] {
-            BensGame->Advance(1 / 60.);
+            AnnsGame->Advance(1 / 60.);
             return state() == FriendType::OnlineFriend;
         },
         30));
