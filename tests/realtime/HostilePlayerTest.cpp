@@ -239,7 +239,7 @@ TEST(HostilePlayer, PlacesNoBallForTheOther) {
     const V2VantikGameManager &honest = match.Pair.Match(1 - match.Liar);
     ASSERT_TRUE(match.Pair.WaitFor([&] { return hasLied && honest.IsRepositionActive(); }));
     match.Pair.Wait(2);
-    EXPECT_TRUE(honest.IsRepositionActive());
+    EXPECT_NE(honest.GetSyncTurnData().BallArray[0].State, BallState::OnTable); // it is still in his hand
     EXPECT_TRUE(match.PlayUntil([&] { return match.MayShoot(1 - match.Liar); }, 10));
 }
 
@@ -276,8 +276,9 @@ TEST(HostilePlayer, CannotCutATurnShortAfterAReconnect) {
     game.IngameUIManager->MessageBox->View.Second->Clicked();
     ASSERT_TRUE(match.Pair.WaitFor([&] { return !game.IngameUIManager->MessageBox->IsVisible; }, 5));
     match.Lie(MakeMessage(Code::GetTimerExpired, turn));
-    match.Pair.Wait(match.Pair.House.TurnTimeOf("", GameType::Carom) - 5);
+    match.Pair.Wait(match.Pair.House.TurnTimeOf("", GameType::Carom));
     EXPECT_EQ(game.GameStateManager->TurnNumber, turn);
+    EXPECT_TRUE(match.MayShoot(honest));
 }
 
 // A device that went astray needs the other one's record: who withholds it has lost.
