@@ -22,10 +22,6 @@ inline namespace UI {
 using namespace OrdovaService;
 using PlayerPrefConstants::PREFS_KEY_CHALLENGE_IDENTIFIER;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 void ChallangeStepsPanel::OnCreate() {
     mSteps = View.Steps->Object().Add<ChallengeScrollItemAdapter>();
     mSteps->SetUp(*this);

@@ -16,10 +16,6 @@
 namespace Ordova {
 inline namespace UI {
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 void ChallengesPanel::OnCreate() {
     mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
         tips.Bubble = View.Tip;

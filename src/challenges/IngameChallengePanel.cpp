@@ -19,10 +19,6 @@ namespace Ordova {
 inline namespace UI {
 using Host = ChallengeMessage::Host;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 IngameChallengePanel &IngameChallengePanel::Make(IngameUIManager &interface, ChallengeManager &manager) {
     auto &panel = MakePanel<IngameChallengePanel>(interface.HudRoot());
     panel.gameObject().SetActive(true);

@@ -18,10 +18,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 // It comes at every full and half hour.
 static int MinutesToEnergy() {
     using namespace std::chrono;

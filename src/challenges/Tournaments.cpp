@@ -6,10 +6,6 @@
 
 namespace Ordova::Tournaments {
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 std::vector<Tier> ArenasOf(const OrdovaService::LoginData &login, GameType gameType) {
     std::vector<Tier> arenas;
     std::ranges::copy_if(login.TournamentTierData, std::back_inserter(arenas), [gameType](const Tier &tier) {

@@ -16,10 +16,6 @@ using namespace std::chrono;
 using OrdovaService::Calls::BuyEnergy;
 using OrdovaService::Calls::GetEnergyPrice;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void BuyEnergyPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &BuyEnergyPanel::OnCloseButtonClicked);

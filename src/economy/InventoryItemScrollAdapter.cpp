@@ -15,10 +15,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 // ---- The order ----
 
 const UserItemData *InventoryItemScrollAdapter::GetUserItem(const Item &item) const {

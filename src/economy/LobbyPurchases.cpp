@@ -26,10 +26,6 @@ inline namespace UI {
 using namespace OrdovaService;
 using Button = MessageBoxButtonData;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 // What a purchase is called.
 struct LobbyPurchases::Words {
     const char *Title, *Question, *Button, *Missing;

@@ -20,10 +20,6 @@ using namespace OrdovaService;
 
 static constexpr const char *Weekly = "vip.Weekly", *Monthly = "vip.Monthly"; // products
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void VIPPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &VIPPanel::OnCloseButtonClicked);

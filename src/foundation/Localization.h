@@ -11,8 +11,8 @@ namespace Ordova {
 // Holds the texts of the current language. One for the whole run, on an object that survives scene loads,
 // made after the Interface, whose labels it translates. A second one destroys its own object.
 //
-//     label.SetText(Localization::Localize("ID_YourTurn"));
-//     label.SetText(FormatText(Localization::Localize("ID_SecondsLeft"), 10));
+//     label.SetText(Say("ID_YourTurn"));
+//     label.SetText(FormatText(Say("ID_SecondsLeft"), 10));
 //
 // Screens set their texts in one place, and do so again at each OnLocalizeChanged. Labels whose layout names
 // a key have already changed by then.
@@ -61,5 +61,10 @@ private:
     std::string mLanguage;
     Dictionary mEnglish; // for what another language lacks
 };
+
+// The text of a key, in the player's language.
+inline std::string Say(std::string_view key) {
+    return Localization::Localize(key);
+}
 
 } // namespace Ordova

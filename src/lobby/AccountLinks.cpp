@@ -16,10 +16,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void AccountLinks::OnCreate() {
     World().Provide(*this);
 }

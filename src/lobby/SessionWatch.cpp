@@ -9,10 +9,6 @@
 namespace Ordova {
 inline namespace UI {
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void SessionWatch::OnFrame() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     const bool isLost = World().Get<Connectivity>().IsOffline;

@@ -22,9 +22,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
 static std::string InBrass(const std::string &text) {
     return "<color=#E9BE6A>" + text + "</color>";
 }

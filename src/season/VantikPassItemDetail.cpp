@@ -18,10 +18,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 VantikPassItemDetail &VantikPassItemDetail::Make(Engine::SceneObject &place, PanelOwner &owner, Form form) {
     const Views::RewardDetail view(place);
     view.Root->Object().Add<RemotePictures>();

@@ -21,9 +21,6 @@ using namespace OrdovaService;
 
 constexpr int RanksPerPage = 5;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
 static int PageOf(int rank) {
     return (rank + RanksPerPage - 1) / RanksPerPage;
 }

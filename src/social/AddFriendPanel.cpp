@@ -12,10 +12,6 @@
 namespace Ordova {
 inline namespace UI {
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void AddFriendPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     DefaultHighlightedButton = View.PlayerId;

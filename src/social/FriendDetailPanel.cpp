@@ -18,10 +18,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void FriendDetailPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     mPlayerInfo = gameObject().Add<DetailedPlayerInfo>([this](DetailedPlayerInfo &info) {

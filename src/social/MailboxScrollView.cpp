@@ -19,10 +19,6 @@ inline namespace UI {
 using namespace OrdovaService;
 using Kind = NotificationMailBoxItemType;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 void MailboxScrollView::ShowItems(std::vector<Letter> letters) {
     mLetters = std::move(letters);
     ChangeItemCountTo(int(mLetters.size()));

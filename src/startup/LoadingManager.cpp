@@ -26,10 +26,6 @@ namespace Ordova {
 inline namespace UI {
 using OrdovaService::ResponseCode;
 
-static std::string Say(const char *key) {
-    return Localization::Localize(key);
-}
-
 void LoadingManager::Initialize() {
     WebConnection = World().FindComponent<WebApiConnection>();
     WebConnection->EndSession();

@@ -27,6 +27,15 @@ static void PlayWithOldOak(ServerAtTest &server, TestAccount &account, int charg
     account.Connection.IsAIOpponentFromDatabase = true;
 }
 
+static UserData AfterOneMoreShot(MatchWorld &world, V2VantikGameManager &match, TestAccount &account) {
+    match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+    world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
+    world.Scenes.Load("Lobby"); // the match is over
+    world.RunFrames(2);
+    account.Settle();
+    return account.Ask(Calls::GetUserData, "getuserdata").Data;
+}
+
 // In a match against a computer that the server chose, both keep the same books.
 TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     ServerAtTest server;
@@ -60,12 +69,7 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     EXPECT_EQ(match.GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power, power);
     EXPECT_FALSE(offer->gameObject().Active());
 
-    match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
-    world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
-    world.Scenes.Load("Lobby"); // the match is over
-    world.RunFrames(2);
-    account.Settle();
-    const UserData user = account.Ask(Calls::GetUserData, "getuserdata").Data;
+    const UserData user = AfterOneMoreShot(world, match, account);
     EXPECT_EQ(user.UserItems.back().Amount, 49);
     EXPECT_EQ(user.Chips, 40);
 }
@@ -93,12 +97,7 @@ TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
         account.Settle();
         EXPECT_EQ(cue().Amount, 50);
 
-        match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
-        world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
-        world.Scenes.Load("Lobby"); // the match is over
-        world.RunFrames(2);
-        account.Settle();
-        const UserData user = account.Ask(Calls::GetUserData, "getuserdata").Data;
+        const UserData user = AfterOneMoreShot(world, match, account);
         EXPECT_EQ(user.UserItems.back().Amount, 49);
         EXPECT_EQ(user.Chips, 40);
     }

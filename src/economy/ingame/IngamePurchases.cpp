@@ -21,10 +21,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string Say(const std::string &key) {
-    return Localization::Localize(key);
-}
-
 void IngamePurchases::OnCreate() {
     mGameManager = Object().Find<V2VantikGameManager>();
 }
