@@ -134,9 +134,6 @@ UserItemData ConvertItemData(const ItemData &itemData) {
 const char *GetCultureInfo(LanguageSetting language) {
     return Languages()[int(language)].Culture;
 }
-LanguageSetting GetLanguageSetting(std::string_view locale) {
-    return LanguageOfLocale(locale);
-}
 
 std::string RemoveNewLineCharacters(std::string content) {
     std::erase_if(content, [](char c) { return c == '\r' || c == '\n'; });

@@ -43,7 +43,6 @@ OrdovaService::UserItemData
 ConvertItemData(const OrdovaService::ItemData &itemData); // as its new owner has it
 
 const char *GetCultureInfo(LanguageSetting language);        // decides casing, sorting and number texts
-LanguageSetting GetLanguageSetting(std::string_view locale); // of the system, "tr_TR"; English when unknown
 
 inline int GetRandomInteger(int minValue, int maxValue) { // below maxValue
     return Engine::Random::Range(minValue, maxValue);

@@ -8,8 +8,6 @@
 namespace Ordova {
 using namespace OrdovaService;
 
-static constexpr int StarsPerRank = 10;
-
 PlayerData::PlayerData()
     : UserData(std::make_shared<OrdovaService::UserData>()),
       GameData(std::make_shared<OrdovaService::GameData>()) {}
@@ -21,10 +19,10 @@ PlayerData::PlayerData(std::shared_ptr<OrdovaService::UserData> userData,
       SessionMatchWonCount(UserData->MatchesWon) {}
 
 int PlayerData::Rank() const {
-    return UserData->UserSeasonProgressData.TotalStarsGained / StarsPerRank + 1;
+    return UserData->UserSeasonProgressData.Rank();
 }
 int PlayerData::Star() const {
-    return UserData->UserSeasonProgressData.TotalStarsGained % StarsPerRank;
+    return UserData->UserSeasonProgressData.TotalStarsGained % ODCommonConstants::StarCountOneRank;
 }
 int PlayerData::SeasonDaysLeft() const {
     using namespace std::chrono;

@@ -95,7 +95,7 @@ void ChallangeStepsPanel::SetLocalizations() {
 }
 void ChallangeStepsPanel::SetSliderAndUI() {
     constexpr double least = 0.05;
-    const std::string key = std::string("ID_") + "Challenge" + std::to_string(Challenge().ChallengeIndex);
+    const std::string key = Challenge().TextKey();
     const ChallengeStanding standing = Standing();
     View.Header->SetText(Say(key + "_Title"));
     View.Footer->SetText(Say(key + "_Description"));

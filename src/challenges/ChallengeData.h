@@ -41,6 +41,10 @@ struct ChallengeItemData {
     int ChallengeIndex = 0; // ChallengeItemType
     std::optional<GameType> FixedGameType;
     std::vector<ChallengeStepData> Steps; // in the order of their StepIndex
+
+    std::string TextKey() const { // of its texts, which end in "_Title" and "_Description"
+        return "ID_" + std::string("Challenge") + std::to_string(ChallengeIndex);
+    }
 };
 
 // The challenge file: content/challenges.json, or a newer one from the content host. Each object in it

@@ -10,11 +10,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-void ChallengeRewardsPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
-    VantikPanel::Initialize(owner, panelType);
-    ShowOption = ShowPanelOption::Popup;
-    AnimationManager().Rising = View.Dialog;
-}
 void ChallengeRewardsPanel::OnCreate() {
     View.Close->Clicked.Add(this, &ChallengeRewardsPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Close;

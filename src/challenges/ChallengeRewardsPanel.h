@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/contracts/ChallengeProgress.h"
-#include "foundation/ui/VantikPanel.h"
+#include "foundation/ui/PopupPanel.h"
 #include "views/ChallengeRewards.h"
 #include <optional>
 
@@ -9,12 +9,9 @@ inline namespace UI {
 class ChallengeRewardsScrollItemAdapter;
 
 // What the stars of the challenge bring that the steps screen shows.
-class ChallengeRewardsPanel : public VantikPanel {
+class ChallengeRewardsPanel : public PopupPanel<Views::ChallengeRewards> {
 public:
-    Views::ChallengeRewards View;
-
     void OnCreate() override;
-    void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void ShowPanel() override;
 
 private:

@@ -58,9 +58,9 @@ void ChallengesPanel::MakeCard(const ChallengeItemData &challenge) {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mOwner->Open(&ChallangeStepsPanel::SetChallenge, ChallengeItemType(type));
     });
-    card.Info->Clicked.Add(self, [this, type, info = card.Info] {
+    card.Info->Clicked.Add(self, [this, key = challenge.TextKey() + "_Description", info = card.Info] {
         mOwner->PlaySound(SoundType::MenuClick, true);
-        mTips->ShowTip(*info, Say(std::string("ID_") + "Challenge" + std::to_string(type) + "_Description"));
+        mTips->ShowTip(*info, Say(key));
     });
     mInfo->Infos.push_back({card.Resume, card.ResumeText, card.ResumeInfo});
     if (mCards.empty()) DefaultHighlightedButton = card.Root;
@@ -71,7 +71,7 @@ void ChallengesPanel::SetChallengeButtons() {
     for (size_t i = 0; i < mCards.size(); ++i) {
         const ChallengeItemData &challenge = ChallengeData.ChallengeItems[i];
         const ChallengeStanding standing(*mWebConnection->PlayerData->UserData, challenge);
-        mCards[i].Title->SetText(Say(std::string("ID_") + "Challenge" + std::to_string(challenge.ChallengeIndex) + "_Title"));
+        mCards[i].Title->SetText(Say(challenge.TextKey() + "_Title"));
         mCards[i].StarCount->SetText(std::to_string(standing.CollectedStars()) + "/" +
                                      std::to_string(standing.MaxStars()));
         mCards[i].StarBar->Value = double(standing.CollectedStars()) / standing.MaxStars();

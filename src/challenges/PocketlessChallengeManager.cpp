@@ -30,6 +30,7 @@ void PocketlessChallengeManager::CueBallCollision(Engine::SceneObject &other, En
 }
 
 ChallengeManager::Verdict PocketlessChallengeManager::JudgeShot() {
+    if (IsShotVoid()) return Verdict::Fail;
     if (mCurrentScore >= ChallengeStep().TargetScoreStreak) return Verdict::Success;
     return mScoredThisShot ? Verdict::GoOn : Verdict::Fail;
 }

@@ -53,10 +53,11 @@ void IngameRechargeManager::ReportSpentCharges(std::function<void(bool)> reporte
 
 void IngameRechargeManager::SendSetChargeAmountRequest(std::function<void(bool)> reported) {
     const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
+    const auto sent = std::exchange(mSpentItemCharges, {});
     World().Get<UnresolvedHttpRequestManager>().SendChargeAmountRequest(
-        {std::exchange(mSpentItemCharges, {}), {}, player, ""}, mReportBegan, this,
-        [this, reported](const auto &result) {
+        {sent, {}, player, ""}, mReportBegan, this, [this, sent, reported](const auto &result) {
             if (result.Succeeded()) GetChargeAmountResponse(result.Data);
+            else if (mSpentItemCharges.empty()) mSpentItemCharges = sent; // to be told again
             if (reported) reported(result.Succeeded());
         });
 }

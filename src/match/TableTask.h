@@ -3,8 +3,8 @@
 
 namespace Ordova {
 
-// Says what is to be done at a table that somebody plays alone, and sees whether it was: a challenge, and one
-// day the lessons of the tutorial. It lays out the balls and stands in for a judge.
+// Says what is to be done at a table that somebody plays alone, and sees whether it was: a challenge, or
+// the tutorial's lesson. It lays out the balls and stands in for a judge.
 //
 // The states of a match with a task (ChallengeStates.h) call HideBalls when a step of it begins, and
 // UpdateStepState whenever the balls rest: once before the first shot, then after each. Pots and balls that

@@ -1,10 +1,9 @@
-#include "foundation/FormatText.h"
-#include "foundation/Localization.h"
-#include "match/MatchScreen.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "match/MatchScreen.h"
 #include "match/V2VantikGameManager.h"
 #include "realtime/GameServerLine.h"
+#include <utility>
 
 // What the two sides of a match say to each other about the game.
 namespace Ordova {

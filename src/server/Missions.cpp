@@ -129,16 +129,18 @@ static std::string ProgressObjective(Visit &visit, const ProgressInGameObjective
     return {};
 }
 
+static bool IsOpen(const PlayerObjectiveData &mission, const UserSeasonProgressData &season) { // to this player
+    return mission.VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
+}
+
 static ClaimObjectiveRewardResponse ClaimObjective(Visit &visit, const ClaimObjectiveRewardRequest &request) {
     Account &player = visit.Player();
     auto &missions = Today(visit, player);
     const auto mission = std::ranges::find(missions, request.UserObjectiveId, &PlayerObjectiveData::Id);
     if (mission == missions.end()) throw Refused{ResponseCode::RewardIsExpired};
     if (mission->State == ObjectiveState::Claimed) throw Refused{ResponseCode::RewardAlreadyClaimed};
-    auto &season = player.User.UserSeasonProgressData;
-    const bool isOpen =
-        mission->VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
-    if (mission->State != ObjectiveState::Completed || !isOpen) throw Refused{ResponseCode::NotAllowed};
+    if (mission->State != ObjectiveState::Completed || !IsOpen(*mission, player.User.UserSeasonProgressData))
+        throw Refused{ResponseCode::NotAllowed};
     mission->State = ObjectiveState::Claimed;
     GainStars(visit, player, mission->RewardValue);
     return {player.Balances()};
@@ -151,11 +153,9 @@ static GetPlayerObjectivesResponse ReplaceObjective(Visit &visit, const std::str
     auto &season = player.User.UserSeasonProgressData;
     const auto mission = std::ranges::find(missions, id, &PlayerObjectiveData::Id);
     if (mission == missions.end()) throw Refused{ResponseCode::RecordNotFound};
-    const bool isOpen =
-        mission->VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
     PlayerObjectiveData other = Draw(visit, missions, mission->Difficulty);
-    if (season.IsObjectiveReplacedThisDay || mission->State != ObjectiveState::InProgress || !isOpen ||
-        other.Id.empty())
+    if (season.IsObjectiveReplacedThisDay || mission->State != ObjectiveState::InProgress ||
+        !IsOpen(*mission, season) || other.Id.empty())
         throw Refused{ResponseCode::NotAllowed};
     other.VantikPassObjectiveType = mission->VantikPassObjectiveType;
     other.ExpireDate = mission->ExpireDate;

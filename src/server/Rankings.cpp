@@ -19,7 +19,6 @@ using std::chrono::floor;
 
 constexpr std::chrono::minutes Interval(10); // then a ranking is to be asked for again
 constexpr int FewestPlaces = 100, PlacesBelowPlayer = 10;
-constexpr int StarsOfRank = 10;
 
 namespace {
 // By which a ranking tells who rose since yesterday.
@@ -45,7 +44,7 @@ static Row RowOf(const UserData &user) {
     row.FlagShown = user.FlagShown;
     row.Location = user.Location;
     row.ImageUrl = user.ImageUrl;
-    row.UserVantikPassRank = user.UserSeasonProgressData.TotalStarsGained / StarsOfRank + 1;
+    row.UserVantikPassRank = user.UserSeasonProgressData.Rank();
     return row;
 }
 

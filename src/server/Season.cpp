@@ -37,7 +37,7 @@ struct SeasonProgress {
 } // namespace
 
 static int RankOf(const Account &account) {
-    return account.User.UserSeasonProgressData.TotalStarsGained / StarCountOneRank + 1;
+    return account.User.UserSeasonProgressData.Rank();
 }
 
 // ---- Rewards ----

@@ -6,13 +6,8 @@
 namespace OrdovaServer {
 using namespace OrdovaService;
 
-template <class Answer, class Request>
-static Answer Heard(Visit &, const Request &) {
-    return {};
-}
-
 void OpenStatistics(Answers &answers) {
-    answers.On(Calls::LogRoomLoadTime, &Heard<Nothing, double>);
+    answers.On(Calls::LogRoomLoadTime, [](Visit &, double) { return Nothing(); });
     answers.On(Calls::LogAnalytics, [](Visit &, const CustomAnalyticsDataRequest &) { return true; });
 }
 

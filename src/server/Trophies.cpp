@@ -70,12 +70,11 @@ static bool HasSince(Visit &visit, const std::string &userId, TrophyType type, D
 
 // How far he has come, in what a trophy asks for. Champions are told apart by their matches.
 static int Reached(Visit &visit, const UserData &user, Trophy::Reason reason) {
-    constexpr int starsOfRank = 10;
     const auto &counts = visit.Of<MatchCounts>(user.UserId).Counts;
     switch (reason) {
     case Trophy::Reason::Level: return user.GetLevel();
     case Trophy::Reason::Division: return user.DivisionData ? user.DivisionData->DivisionId : 0;
-    case Trophy::Reason::SeasonRank: return user.UserSeasonProgressData.TotalStarsGained / starsOfRank + 1;
+    case Trophy::Reason::SeasonRank: return user.UserSeasonProgressData.Rank();
     case Trophy::Reason::SeasonPass: return user.UserSeasonProgressData.IsVantikPassPlayer;
     case Trophy::Reason::Matches:
         return std::accumulate(counts.begin(), counts.end(), 0,

@@ -12,7 +12,6 @@ inline namespace UI {
 class ChatFlowPanel : public PopupPanel<Views::Chat> {
 public:
     void SetFriend(const std::string &friendId); // before it opens
-    const std::string &FriendId() const { return mFriendId; }
 
     void Initialize(PanelOwner &owner, Ordova::PanelType panelType) override;
     void OnCreate() override;

@@ -41,6 +41,7 @@ void FriendDetailPanel::OnCreate() {
 
 void FriendDetailPanel::Prepare(Mode mode, const std::string &userId, const std::string &shortId,
                                 const std::string &title) {
+    Stop("close"); // what it showed before
     mMode = mode;
     mUserId = userId;
     mShortId = shortId;

@@ -4,9 +4,6 @@
 #include "views/Leaderboards.h"
 #include <array>
 
-namespace OrdovaService {
-struct FriendsRankingData;
-}
 namespace Ordova {
 inline namespace UI {
 class ButtonTabManager;

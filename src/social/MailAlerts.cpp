@@ -22,7 +22,6 @@ void MailAlerts::OnCreate() {
 void MailAlerts::MailReceived() {
     MailboxPanel *mailbox = World().Get<LobbyManager>().Find<MailboxPanel>();
     if (mailbox && mailbox->IsActive) return mailbox->GetUserMailBoxItemsRequest();
-    HasMail = true;
     Check();
 }
 
@@ -38,12 +37,12 @@ void MailAlerts::UpdateNews() {
 void MailAlerts::Check() {
     auto &lobby = World().Get<LobbyManager>();
     const int unread = lobby.WebConnection->PlayerData->UserData->UnreadMailBoxItemCount;
-    lobby.Find<MainPanel>()->SetMailboxMarkerActivity(HasMail || unread > 0 || !UnreadNews.empty());
+    const bool hasCome = !World().Get<AccountEvents>().UnreadMail.empty();
+    lobby.Find<MainPanel>()->SetMailboxMarkerActivity(hasCome || unread > 0 || !UnreadNews.empty());
 }
 
 void MailAlerts::AllRead() {
     World().Get<AccountEvents>().UnreadMail.clear();
-    HasMail = false;
     UnreadNews.clear();
     const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
     const DateTime now = std::chrono::system_clock::now() - player.TimeDif; // as news are dated

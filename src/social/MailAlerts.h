@@ -10,7 +10,6 @@ inline namespace UI {
 // until it has been read. Sits on the lobby's object.
 class MailAlerts : public VantikBehaviour {
 public:
-    bool HasMail = false; // a letter came
     std::vector<OrdovaService::NewsItemData> UnreadNews;
 
     void OnCreate() override;

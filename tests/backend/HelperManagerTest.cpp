@@ -21,9 +21,9 @@ TEST(HelperManager, EveryDrawFollowsTheSeed) {
 }
 
 TEST(HelperManager, KnowsTheSystemsLanguages) {
-    EXPECT_EQ(HelperManager::GetLanguageSetting("es_419"), LanguageSetting::Spanish);
-    EXPECT_EQ(HelperManager::GetLanguageSetting("es_MX"), LanguageSetting::English);
-    EXPECT_EQ(HelperManager::GetLanguageSetting("ko_KR"), LanguageSetting::Korean);
+    EXPECT_EQ(LanguageOfLocale("es_419"), LanguageSetting::Spanish);
+    EXPECT_EQ(LanguageOfLocale("es_MX"), LanguageSetting::English);
+    EXPECT_EQ(LanguageOfLocale("ko_KR"), LanguageSetting::Korean);
     EXPECT_EQ(LanguageOfSystem("de_AT.UTF-8"), LanguageSetting::German);
     EXPECT_EQ(LanguageOfSystem("ko"), LanguageSetting::Korean);
     EXPECT_EQ(LanguageOfSystem("C"), LanguageSetting::English);

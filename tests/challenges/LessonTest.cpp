@@ -32,7 +32,7 @@ bool IsMade(GameType game, const TutorialShot &shot, double power) {
         for (const auto &touch : table.Solver.Touches) {
             if (touch.Kind == Engine::SphereTouch::OfSpheres && (touch.Sphere == 0 || touch.Other == 0))
                 touched.insert(touch.Sphere + touch.Other);
-            else if (touch.Kind == Engine::SphereTouch::OfWall)
+            else if (touch.Kind == Engine::SphereTouch::OfWall && touch.Sphere == 0)
                 ++cushions;
         }
     }

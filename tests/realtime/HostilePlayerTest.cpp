@@ -281,6 +281,24 @@ TEST(HostilePlayer, CannotCutATurnShortAfterAReconnect) {
     EXPECT_TRUE(match.MayShoot(honest));
 }
 
+TEST(HostilePlayer, CannotCutATurnShortByReconnecting) {
+    HostilePlayer match(GameType::Carom);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
+    match.Liar = match.MayShoot(0);
+    const int honest = 1 - match.Liar;
+    const int turn = match.Pair.Match(honest).GameStateManager->TurnNumber;
+    match.Lie(MakeMessage(Code::GetTimerExpired, turn));
+    match.Pair.Net.Cut(match.Liar);
+    IngameMessageBox &box = *match.Pair.Match(match.Liar).IngameUIManager->MessageBox;
+    ASSERT_TRUE(match.Pair.WaitFor([&] { return box.IsVisible; }, 5));
+    match.Pair.Use(match.Liar);
+    box.View.Second->Clicked();
+    ASSERT_TRUE(match.Pair.WaitFor([&] { return !box.IsVisible; }, 5));
+    match.Pair.Wait(12);
+    EXPECT_EQ(match.Pair.Match(honest).GameStateManager->TurnNumber, turn);
+    EXPECT_TRUE(match.MayShoot(honest));
+}
+
 // A device that went astray needs the other one's record: who withholds it has lost.
 TEST(HostilePlayer, CannotWinByWithholdingTheRecord) {
     HostilePlayer match(GameType::Carom);

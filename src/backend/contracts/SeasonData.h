@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/RewardData.h"
+#include "foundation/ODCommonConstants.h"
 #include <vector>
 
 // The season: stars make ranks, and ranks are rewarded on a free track and on that of the season pass.
@@ -23,6 +24,8 @@ struct UserSeasonProgressData {
     bool IsNewSeasonUser = false;
     bool IsObjectiveReplacedThisDay = false;
     bool IsUserHaveFreeRankForNewSeason = false;
+
+    int Rank() const { return TotalStarsGained / Ordova::ODCommonConstants::StarCountOneRank + 1; }
 
     static void List(Engine::RecordFields &fields);
 };

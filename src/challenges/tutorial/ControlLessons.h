@@ -31,7 +31,6 @@ private:
     void Play();
     void MoveOn();
     void HideAll();
-    void Teach();
     void TeachMoving();
     void TeachFocusing();
     void TeachShooting();

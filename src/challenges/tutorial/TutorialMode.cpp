@@ -74,8 +74,8 @@ void TutorialMode::CueBallCollision(Engine::SceneObject &other, Engine::SceneObj
     constexpr int cushions = 3;
     if (mMatch->TheGameType == GameType::Carom || mRailHits >= cushions) ShotSucceeded();
 }
-void TutorialMode::BallRailCollision(Engine::SceneObject &) {
-    ++mRailHits;
+void TutorialMode::BallRailCollision(Engine::SceneObject &ball) {
+    if (ball.Find<V2Ball>()->ID == 0) ++mRailHits;
 }
 
 void TutorialMode::ShotSucceeded() {

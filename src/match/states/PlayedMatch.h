@@ -11,7 +11,7 @@ public:
     bool SyncApproved = false;             // both devices agree on the table after the last shot
     std::unique_ptr<IGameRules> GameRules; // none in practice, except in snooker
     SnookerRules *SnookerJudge = nullptr;  // the same, in snooker
-    Engine::Ref<TableTask> Task;           // in challenges: stands in for a judge
+    Engine::Ref<TableTask> Task;           // in challenges and lessons: stands in for a judge
 
     virtual bool IsNewUser() const = 0; // this device's player has no experience yet
     virtual bool IsOpponentNewUser() const = 0;

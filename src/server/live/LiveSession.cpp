@@ -63,10 +63,9 @@ void LiveSession::Start() {
 
 void LiveSession::Return(int seat, LiveLine &line, int received) {
     LiveSeat &player = mSeats[size_t(seat)];
-    if (player.Line)
-        player.Line->HangUp("he came again");
-    else // his clock stood still
-        mTurnBegan = std::min(mNow, mTurnBegan + mNow - player.AwaySince);
+    const double away = player.Line ? 0 : mNow - player.AwaySince; // meanwhile his clock stood still
+    if (player.Line) player.Line->HangUp("he came again");
+    mTurnBegan = std::min(mNow, mTurnBegan + away);
     player.Line = &line;
     if (player.HasLeft || (!mIsOver && player.ReconnectsLeft == 0)) {
         player.Tell(Code::CantReconnect);
@@ -84,7 +83,7 @@ void LiveSession::Return(int seat, LiveLine &line, int received) {
         TellOfAbsence(player, other);
     for (LiveSeat &each : mSeats) { // time stood still
         each.LaggingSince = 0;
-        if (each.ExpiredAt > 0) each.ExpiredAt = mNow;
+        if (each.ExpiredAt > 0) each.ExpiredAt = std::max(mNow, each.ExpiredAt + away);
     }
     mLastEvent = mNow;
 }
