@@ -286,10 +286,13 @@ TEST(HostilePlayer, CannotCutATurnShortByReconnecting) {
     ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
     match.Liar = match.MayShoot(0);
     const int honest = 1 - match.Liar;
-    const int turn = match.Pair.Match(honest).GameStateManager->TurnNumber;
-    match.Lie(MakeMessage(Code::GetTimerExpired, turn));
+    V2VantikGameManager &liar = match.Pair.Match(match.Liar);
+    const int turn = liar.GameStateManager->TurnNumber;
+    match.Pair.Use(match.Liar);
+    liar.Line().SendTimerExpired(turn);
+    match.Pair.Wait(0.5);
     match.Pair.Net.Cut(match.Liar);
-    IngameMessageBox &box = *match.Pair.Match(match.Liar).IngameUIManager->MessageBox;
+    const IngameMessageBox &box = *liar.IngameUIManager->MessageBox;
     ASSERT_TRUE(match.Pair.WaitFor([&] { return box.IsVisible; }, 5));
     match.Pair.Use(match.Liar);
     box.View.Second->Clicked();
