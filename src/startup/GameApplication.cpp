@@ -121,6 +121,7 @@ void GameApplication::ChooseQuality() {
 // The player's own language; at the first start the system's, if there are texts in it.
 void GameApplication::ChooseLanguage() {
     SettingsManager &settings = *mConnection->SettingsManager;
+    if (mOptions.Language) return settings.ApplyLanguage(*mOptions.Language);
     if (const auto chosen = settings.Language()) return settings.ApplyLanguage(*chosen);
     std::string locale;
     for (const char *variable : {"LANG", "LC_MESSAGES", "LC_ALL"})

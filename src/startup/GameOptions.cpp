@@ -34,6 +34,15 @@ const Choices<PanelType> &Screens() {
     return all;
 }
 
+const Choices<LanguageSetting> &LanguageNames() {
+    static const auto all = [] {
+        Choices<LanguageSetting> names;
+        for (const Language &language : Languages()) names.push_back({language.Name, language.Setting});
+        return names;
+    }();
+    return all;
+}
+
 template <class T>
 T Choose(const Choices<T> &choices, const std::string &name, const char *what) {
     std::string names;
@@ -58,6 +67,7 @@ const char *const GameOptions::Usage = R"(usage: ./play [OPTION]...
   --match DISCIPLINE/KIND   straight into a match
   --screen NAME             a screen of the lobby, with sample data
   --login NAME              plays with the account of that name on this machine's server
+  --language NAME           Turkish, say; English in pictures, when none is named
   --size WIDTHxHEIGHT       of the picture, in pixels
   --seed NUMBER             fixes every random draw
   --touches FILE            plays what the file's fingers do, a line each:
@@ -92,6 +102,8 @@ GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
              options.Width = Number(value.substr(0, cut), "--size", 1);
              options.Height = Number(value.substr(std::min(cut + 1, value.size())), "--size", 1);
          }},
+        {"--language",
+         [&](const std::string &value) { options.Language = Choose(LanguageNames(), value, "language"); }},
         {"--login",
          [&](const std::string &value) {
              const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; };

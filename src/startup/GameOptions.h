@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/Languages.h"
 #include "foundation/MatchKinds.h"
 #include "foundation/ui/PanelType.h"
 #include <cstdint>
@@ -21,6 +22,7 @@ struct GameOptions {
     std::filesystem::path Touches;       // see TouchScript
     std::optional<uint64_t> Seed;        // fixes every random draw
     std::string Login;                   // the name of an account on the server at home; empty: the usual one
+    std::optional<LanguageSetting> Language; // chosen for the player
     std::string Backend;                 // address of a server that this run alone uses; empty: the usual one
 
     // For pictures and trials: somebody new plays, and nothing of this run is kept.

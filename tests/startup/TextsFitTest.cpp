@@ -1,0 +1,40 @@
+#include "engine/ui/Text.h"
+#include "foundation/Languages.h"
+#include "foundation/Localization.h"
+#include "foundation/SettingsManager.h"
+#include "lobby/LobbyManager.h"
+#include "startup/AllPanels.h"
+#include "support/GameAtHome.h"
+#include <set>
+
+using namespace Ordova;
+
+constexpr double SmallestFit = 0.75; // smaller letters look like a mistake beside others
+
+// Every text of every lobby screen has room, in every language.
+TEST_F(GameAtHome, TextsFitInAllLanguages) {
+    PanelRegistry screens;
+    AddAllPanels(screens);
+    auto &lobby = Ann.The<LobbyManager>();
+    std::set<std::string> tight;
+    for (const auto &[type, entry] : screens.All()) {
+        lobby.FindPanel(type)->ShowSample();
+        lobby.GoToPanel(type);
+        Ann.Wait(0.5);
+        for (const Language &language : Languages()) {
+            if (!Localization::Instance()->HasLanguage(language.Name)) continue;
+            Ann.The<WebApiConnection>().SettingsManager->ApplyLanguage(language.Setting);
+            Ann.Wait(1 / 60.);
+            Game.World().Get<Engine::Interface>().Layout();
+            std::vector<Engine::Text *> texts;
+            lobby.FindPanel(type)->Object().FindAll(texts);
+            for (const Engine::Text *text : texts)
+                if (text->Object().Active() && text->Fit() < SmallestFit)
+                    tight.insert(std::string(language.Name) + ", " + NameOf(type) + ", " +
+                                 text->Object().Name + ": " + text->Shown());
+        }
+        lobby.Back();
+        Ann.Wait(0.5);
+    }
+    EXPECT_THAT(tight, testing::IsEmpty());
+}
