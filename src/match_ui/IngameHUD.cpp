@@ -120,12 +120,13 @@ void IngameHUD::ShowHands(Hands hands) {
     View.Precise->Object().SetActive(!watches);
 }
 
-// The button shows where it leads. There is none while the match needs the view from above.
+// The button shows where it leads. There is none while the match needs a certain view.
 void IngameHUD::ShowCameraIcon() {
     const V2CameraManager &cameras = *mInterface->GameManager->GameCameraManager;
     const V2CamManagerState state = cameras.ManagerState();
     const bool watches = state == V2CamManagerState::Spectate;
-    View.Camera->Object().SetActive(watches || state == V2CamManagerState::Aim);
+    View.Camera->Object().SetActive(mInterface->CameraUIMgr->HasInteraction() &&
+                                    (watches || state == V2CamManagerState::Aim));
     const std::string icon = watches                                               ? "video"
                              : cameras.CurrentCameraType() == V2CameraType::TopCam ? "view-cue"
                                                                                    : "view-top";

@@ -43,6 +43,7 @@ V2CameraType V2CameraUIManager::GetAimCameraType(int index) {
     }
 }
 void V2CameraUIManager::SelectCamera(int index, bool showMessage) {
+    mCamIndex = index;
     const V2CameraType type = GetAimCameraType(index);
     mCameraManager->SetAimCameraType(type);
     if (showMessage)
@@ -53,14 +54,12 @@ void V2CameraUIManager::ChangeCamera() {
         if (TableTouches(World()).size() < 2) mCameraManager->NextSpectateCamera();
         return;
     }
-    mCamIndex = mCamIndex == Top ? Focus : Top;
-    SelectCamera(mCamIndex, true);
+    SelectCamera(mCamIndex == Top ? Focus : Top, true);
 }
 void V2CameraUIManager::SetQuickTop(bool quick) {
     if (quick == std::exchange(mCameraManager->IsQuickTop, quick)) return;
     if (quick) mPreviousCamIndex = mCamIndex;
-    mCamIndex = quick ? Top : mPreviousCamIndex;
-    SelectCamera(mCamIndex, false);
+    SelectCamera(quick ? Top : mPreviousCamIndex, false);
 }
 
 void V2CameraUIManager::OnFrame() {
@@ -71,7 +70,6 @@ void V2CameraUIManager::OnFrame() {
     const auto &input = World().Get<Input>();
     for (const auto &[key, index] : {std::pair(Key::Digit1, Top), std::pair(Key::Digit2, Focus)}) {
         if (!input.Pressed(key)) continue;
-        mCamIndex = index;
         if (index == Top) mCameraManager->IsQuickTop = false;
         SelectCamera(index, false);
     }
@@ -81,12 +79,11 @@ void V2CameraUIManager::OnFrame() {
 void V2CameraUIManager::LoadAimCameraPref() {
     const auto &web = mMatch->WebConnection;
     const bool loggedIn = web && web->PlayerData->LoginData;
-    if (loggedIn && web->PlayerData->GameData->LastCameraSetting)
-        mCamIndex = Known(*web->PlayerData->GameData->LastCameraSetting);
-    else
-        mCamIndex = Known(World().Get<PreferenceStore>().Int(LastCameraSetting, Top));
+    const bool isKnown = loggedIn && web->PlayerData->GameData->LastCameraSetting;
     mCameraManager->CueCameraOrbiter().ResetDistance();
-    SelectCamera(mCamIndex, false);
+    SelectCamera(Known(isKnown ? *web->PlayerData->GameData->LastCameraSetting
+                               : World().Get<PreferenceStore>().Int(LastCameraSetting, Top)),
+                 false);
 }
 void V2CameraUIManager::SaveAimCameraPref() {
     const auto &web = mMatch->WebConnection;

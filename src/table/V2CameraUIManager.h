@@ -20,6 +20,7 @@ public:
 
     void Initialize(TableMatch &match); // also loads the player's choice
     void SetInteraction(bool interaction) { mHasInteraction = interaction; }
+    bool HasInteraction() const { return mHasInteraction; }
     int AimCameraIndex() const { return mCamIndex; }
 
     void ChangeCamera();

@@ -18,6 +18,7 @@
 #include "table/V2PowerController.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Ordova {
 using Step = ControlLessons::TutorialStep;
@@ -58,16 +59,21 @@ void ControlLessons::OnCreate() {
         line.StartWidth = line.EndWidth = 0.005;
         line.StartColor = line.EndColor = {1, 0.75, 0.3, 2};
     });
+    constexpr double turn = 30; // degrees: from beside the bar
+    View.PowerHandBox->Object().Transform.LocalRotation = Engine::AngleAxis(turn, {0, 0, -1});
     DrawHelperLine(false);
 }
 
 // ---- From one to the next ----
 
 void ControlLessons::Present() {
-    if (mMode->ShotIndex() > 0) mCurrentTutorialStep = Step::SecondHitControl;
+    if (mMode->ShotIndex() > 0 &&
+        std::exchange(mCurrentTutorialStep, Step::SecondHitControl) != Step::SecondHitControl)
+        mTries = 0;
     const bool isFirst = mCurrentTutorialStep == Step::MoveControl;
     Match().GameCameraManager->SetCueCameraOrbitSyncX(mMode->Shot().TargetAngle + (isFirst ? Aside : 0));
     mInterface->CameraUIMgr->SelectCamera(V2CameraUIManager::Focus, false);
+    mInterface->CameraUIMgr->SetInteraction(false); // from above none of this would work
     DrawHelperLine(true);
     Play();
 }
@@ -84,7 +90,9 @@ void ControlLessons::Play() {
     View.Move->Object().SetActive(step == Step::MoveControl);
     View.Focus->Object().SetActive(step == Step::FocusCamControl);
     View.Power->Object().SetActive(isShot);
-    View.SaidPower->SetKey(step == Step::SecondHitControl ? "ID_TutorialHitSnooker" : "ID_TutorialHit");
+    View.SaidPower->SetKey(isShot && mTries++ > 0           ? "ID_TutorialHitAgain"
+                           : step == Step::SecondHitControl ? "ID_TutorialHitSnooker"
+                                                            : "ID_TutorialHit");
     Lesson().IsFocusCameraTutorialPlaying = step == Step::FocusCamControl;
     Lesson().IsPowerBarTutorialPlaying = isShot;
 }
@@ -120,7 +128,10 @@ void ControlLessons::DrawHelperLine(bool shown) {
 
 void ControlLessons::OnFrame() {
     mSince += World().FrameTime();
-    mTouched |= HeldTableTouch(World()) != nullptr;
+    if (HeldTableTouch(World())) {
+        mTouched = true;
+        mLastTouch = World().Time();
+    }
     switch (mCurrentTutorialStep) {
     case Step::MoveControl: return TeachMoving();
     case Step::FocusCamControl: return TeachFocusing();
@@ -128,6 +139,11 @@ void ControlLessons::OnFrame() {
     case Step::SecondHitControl: return TeachShooting();
     default: return;
     }
+}
+
+bool ControlLessons::ShowsHow() const {
+    constexpr double pause = 1; // seconds
+    return World().Time() > mLastTouch + pause;
 }
 
 // The cue swings to and fro with the hand, until the player takes it.
@@ -138,7 +154,7 @@ void ControlLessons::TeachMoving() {
     Lesson().IsCameraTutorialPlaying = !mTouched;
     Lesson().SimulatedAxisX = World().Get<Engine::Screen>().Width() / fullWidth * (beat < 1 ? 1 : -1);
     View.MoveHand->Object().Transform.LocalPosition.x = reach * (1 - 2 * std::abs(beat - 1));
-    View.MoveHand->Alpha = mTouched ? 0 : 1;
+    View.MoveHand->Alpha = ShowsHow() ? 1 : 0;
     if (!mTouched || !CheckIsCueTargeted()) return;
     Match().SendPlayerState(PlayerState::TutorialEightBallFocused);
     Match().GameCameraManager->SetCueCameraOrbitSyncX(mMode->Shot().TargetAngle);
@@ -152,13 +168,13 @@ bool ControlLessons::CheckIsCueTargeted() {
 }
 
 void ControlLessons::TeachFocusing() {
-    constexpr double reach = 100;
+    constexpr double reach = 100, look = 1.2; // canvas units, seconds
     const TargetBallFocusCam &camera = Match().GameCameraManager->Focus();
     View.FocusHand->Object().Transform.LocalPosition.y = -reach * std::fmod(mSince, 1.5);
-    View.FocusHand->Alpha = mTouched ? 0 : 1;
-    if (camera.DeltaY() < camera.DeltaYUpperLimit) return;
+    View.FocusHand->Alpha = ShowsHow() ? 1 : 0;
+    if (camera.DeltaY() < camera.DeltaYUpperLimit || std::exchange(mIsClose, true)) return;
     Match().SendPlayerState(PlayerState::TutorialEightBallZoomed);
-    MoveOn();
+    After(look, [this] { MoveOn(); });
 }
 
 // The bar fills up under the hand, again and again, until the player pulls it.

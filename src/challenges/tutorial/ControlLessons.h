@@ -35,6 +35,7 @@ private:
     void TeachFocusing();
     void TeachShooting();
     bool CheckIsCueTargeted();
+    bool ShowsHow() const; // while no finger does it
     void DrawHelperLine(bool shown);
     double Yaw() const;
     IngameTutorialManager &Lesson() const;
@@ -46,7 +47,10 @@ private:
     TutorialStep mCurrentTutorialStep = TutorialStep::MoveControl;
     double mSince = 0; // seconds that the step has been shown
     double mLastYaw = 0;
-    bool mTouched = false; // the player has begun to do it himself
+    bool mTouched = false;    // the player has begun to do it himself
+    double mLastTouch = -1e9; // game time
+    bool mIsClose = false;    // he has seen the target ball
+    int mTries = 0;           // at this shot
 };
 
 } // namespace Ordova

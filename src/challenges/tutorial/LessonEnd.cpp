@@ -7,6 +7,7 @@
 #include "engine/core/World.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "table/V2CameraUIManager.h"
 
 namespace Ordova {
 
@@ -44,6 +45,7 @@ void LessonEnd::Claim() {
 
 void LessonEnd::BeginFirstMatch() {
     if (auto *tutorial = World().Try<TutorialManager>()) tutorial->LessonWon();
+    mInterface->CameraUIMgr->SaveAimCameraPref(); // it goes on as he has learned it
     V2VantikGameManager &match = *mInterface->GameManager;
     match.RestartGameAsVersusAI(false);
     auto &next = *match.WebConnection->PlayerData->MatchData;

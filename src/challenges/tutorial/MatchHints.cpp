@@ -1,19 +1,26 @@
 #include "challenges/tutorial/MatchHints.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
+#include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "engine/core/World.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameHUD.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/Scoreboard.h"
 #include "table/V2Ball.h"
-#include <algorithm>
+#include "table/V2CameraUIManager.h"
+#include "table/V2SnookerBall.h"
+#include <iterator>
 #include <utility>
 
 namespace Ordova {
 
+constexpr PlayerState SpinTip{}; // the backend doesn't count it
+
 void MatchHints::Make(V2VantikGameManager &match) {
     const Views::MatchHint view(match.IngameUIManager->gameObject()); // also over the result
-    view.Information->BlocksTouches = false;
+    view.Information->BlocksTouches = view.Pointing->BlocksTouches = false;
     match.IngameUIManager->CountPresses(view.Root->Object());
     view.Information->Object().SetActive(false);
     view.Root->Object().Add<MatchHints>([&](MatchHints &hints) {
@@ -33,7 +40,8 @@ void MatchHints::OnCreate() {
     mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
     View.Skip->Clicked.Add(self, [this] { Leave(false); });
     View.SkipAll->Clicked.Add(self, [this] { Leave(true); });
-    mMatch->ShotPlayed.Add(self, [this] { View.Information->Object().SetActive(false); });
+    mMatch->ShotPlayed.Add(self, [this] { Hide(); });
+    mHand = HelperHand::Make(*View.Pointing);
 }
 
 // The lobby finds out what he left out.
@@ -43,45 +51,71 @@ void MatchHints::Leave(bool skipsAll) {
     mMatch->IngameUIManager->DirectReturnToLobby();
 }
 
-void MatchHints::Say(const char *key, PlayerState state) {
+void MatchHints::Say(const char *key, PlayerState state, const Engine::Widget *about) {
     View.InformationText->SetKey(key);
     View.Information->Object().SetActive(true);
+    mHand->PointAt(about);
     mMatch->SendPlayerState(state);
 }
+void MatchHints::Hide() {
+    View.Information->Object().SetActive(false);
+    mHand->PointAt(nullptr);
+}
+bool MatchHints::Offer(bool isTime, const char *key, PlayerState state, const Engine::Widget *about) {
+    if (!isTime || !mSaid.insert(state).second) return false;
+    Say(key, state, about);
+    return true;
+}
 
+void MatchHints::SayGoal() {
+    const GameType game = mMatch->TheGameType;
+    Offer(true,
+          game == GameType::EightBall  ? "ID_TutorialModule1EightBall1"
+          : game == GameType::NineBall ? "ID_TutorialModule1NineBall1"
+          : game == GameType::Carom    ? "ID_TutorialModule1Carom1"
+          : IsSnooker(game)            ? "ID_TutorialModule1Snooker1"
+                                       : "ID_TutorialModule1ThreeCushion1",
+          PlayerState::TutorialStartMatchWithAI);
+}
+
+// One thing a turn: first what the table asks for now, then what the controls can do.
 void MatchHints::OnPlayerHasTurn() {
     if (!mIsFirst || !mMatch->IsItMyTurn()) return;
+    if (mSaid.empty()) return SayGoal();
+    if (mMatch->PocketlessGameType()) return;
+
     const GameType game = mMatch->TheGameType;
-    if (++mTurnCount == 1) {
-        const char *goal = game == GameType::EightBall  ? "ID_TutorialModule1EightBall1"
-                           : game == GameType::NineBall ? "ID_TutorialModule1NineBall1"
-                           : game == GameType::Carom    ? "ID_TutorialModule1Carom1"
-                           : IsSnooker(game)            ? "ID_TutorialModule1Snooker1"
-                                                        : "ID_TutorialModule1ThreeCushion1";
-        return Say(goal, PlayerState::TutorialStartMatchWithAI);
+    const bool isNineBall = game == GameType::NineBall;
+    long left = 0, reds = 0;
+    for (const auto &object : mMatch->Balls) {
+        if (object->Find<V2Ball>()->State() != BallState::OnTable) continue;
+        const auto *ball = object->Find<V2SnookerBall>();
+        reds += ball && ball->BallType == OrdovaNetwork::SnookerBallType::Red;
+        ++left;
     }
-    const auto &balls = mMatch->Balls;
-    const auto lies = [](const auto &ball) {
-        return ball->template Find<V2Ball>()->State() == BallState::OnTable;
-    };
-    const long left = std::ranges::count_if(balls, lies);
     const bool hasGroup =
         mMatch->GamePlayerManager->ThisPlayer()->PocketedBallType != OrdovaNetwork::EightBallType::None;
-    const bool isTime = game == GameType::EightBall  ? hasGroup
-                        : game == GameType::NineBall ? left == 2
-                                                     : IsSnooker(game) && left < long(balls.size());
-    if (!isTime || std::exchange(mHasExplained, true)) return;
-    if (game == GameType::EightBall)
-        return Say("ID_TutorialModule1EightBall2", PlayerState::TutorialPocketThoseBalls);
-    if (game == GameType::NineBall)
-        return Say("ID_TutorialModule1NineBall3", PlayerState::TutorialNineBallLeft);
-    Say("ID_TutorialModule1Snooker2", PlayerState::TutorialPocketColoredBall);
+    const IngameUIManager &screen = *mMatch->IngameUIManager;
+    const bool isAbove = screen.CameraUIMgr->AimCameraIndex() == V2CameraUIManager::Top;
+
+    Offer(isNineBall && left == 2, "ID_TutorialModule1NineBall3", PlayerState::TutorialNineBallLeft) ||
+        Offer(game == GameType::Snooker && reds == 0, "ID_TutorialModule1Snooker4",
+              PlayerState::TutorialNoRedBallLeft) ||
+        Offer(game == GameType::EightBall && hasGroup, "ID_TutorialModule1EightBall2",
+              PlayerState::TutorialPocketThoseBalls, screen.Board()->Left.Line.Get()) ||
+        Offer(IsSnooker(game) && left < std::ssize(mMatch->Balls), "ID_TutorialModule1Snooker2",
+              PlayerState::TutorialPocketColoredBall) ||
+        Offer(isNineBall || mSaid.size() > 1,
+              isAbove ? "ID_CameraTutorialTextPS4" : "ID_TutorialChangeCameraInfo",
+              PlayerState::TutorialChangeCamera, screen.Hud->View.Camera.Get()) ||
+        Offer(mSaid.count(PlayerState::TutorialChangeCamera), "ID_SpinTutorialText", SpinTip,
+              screen.Hud->View.Spin.Get());
 }
 
 void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
-    View.Information->Object().SetActive(false);
+    Hide();
     View.SkipBar->Object().SetActive(false);
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;
     World().Get<TutorialManager>().IsWonLastMatch = isWon;

@@ -3,8 +3,10 @@
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "views/MatchHint.h"
+#include <set>
 
 namespace Ordova {
+class HelperHand;
 
 // Over a new player's lesson and his first two matches: the ways out, and a few words on what his game is
 // about, one thing at a time when it matters, and on what the end means. The next shot takes them away.
@@ -20,12 +22,15 @@ public:
 private:
     void Leave(bool skipsAll);
     void OnPlayerHasTurn();
-    void Say(const char *key, PlayerState state);
+    void SayGoal();
+    bool Offer(bool isTime, const char *key, PlayerState state, const Engine::Widget *about = nullptr);
+    void Say(const char *key, PlayerState state, const Engine::Widget *about = nullptr);
+    void Hide();
 
     Engine::Ref<V2VantikGameManager> mMatch;
-    bool mIsFirst = false;      // the match after the lesson
-    int mTurnCount = 0;         // of this player
-    bool mHasExplained = false; // the second thing
+    Engine::Ref<HelperHand> mHand;
+    bool mIsFirst = false;       // the match after the lesson
+    std::set<PlayerState> mSaid; // what he has heard
     int mWonBefore = 0;
     bool mIsOver = false;
 };

@@ -26,6 +26,10 @@ const Step *TutorialManager::Find(int module, int step) const {
     return found == mSteps.end() ? nullptr : &*found;
 }
 
+bool TutorialManager::IsLast(const Step &step) const {
+    return !Find(step.ModuleId, step.StepId + 1);
+}
+
 void TutorialManager::EnterLobby() {
     if (mSteps.empty()) mSteps = Step::ReadAll();
     mMatchFindingWaitTime = Engine::Random::Range(3., 5.);
@@ -45,7 +49,12 @@ void TutorialManager::Follow(PanelType screen) {
     if (mCurrent && mCurrent->Screen == screen) return;
     if (const Step *next = Reachable(screen)) return Go(next);
     if (const Step *next = Due(screen)) return Go(next);
-    if (const Step *next = Passed(screen)) Go(next);
+    if (const Step *next = Passed(screen)) return Go(next);
+    if (mCurrent && mCurrent->IsNextButtonEnable && IsLast(*mCurrent)) mCurrent = nullptr; // he has seen it
+}
+bool TutorialManager::GoesHomeFrom(PanelType screen) const {
+    return mCurrent && mCurrent->StepId > 1 && mCurrent->Screen == PanelType::Main &&
+           screen != PanelType::Main && (mCurrent - 1)->Screen == screen;
 }
 
 // Whoever finds the way by himself needs no more words about it.
@@ -61,7 +70,7 @@ const Step *TutorialManager::Reachable(PanelType screen) const {
 const Step *TutorialManager::Passed(PanelType screen) const {
     if (!mCurrent) return nullptr;
     for (const Step *step = mCurrent; step->StepId > 1 && !step->OnlyInTurn;)
-        if ((--step)->Screen == screen && !step->Highlight.empty()) return step;
+        if ((--step)->Screen == screen && step->WaitsForControl()) return step;
     return nullptr;
 }
 const Step *TutorialManager::Due(PanelType screen) const {
@@ -101,7 +110,7 @@ void TutorialManager::NextStep() {
 // On the last step of a module, which leads to the next one, that is left out.
 void TutorialManager::SkipTutorial() {
     if (!mCurrent) return;
-    const bool leadsOn = !mCurrent->Highlight.empty() && !Find(mCurrent->ModuleId, mCurrent->StepId + 1);
+    const bool leadsOn = mCurrent->WaitsForControl() && IsLast(*mCurrent);
     const int state = leadsOn ? mCurrent->State() * 2 : mCurrent->State();
     mCurrent = nullptr;
     Send(state, true);

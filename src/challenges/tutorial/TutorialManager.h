@@ -17,7 +17,7 @@ class TutorialManager : public RootService<TutorialManager> {
 public:
     GameType TutorialGameType = GameType::NineBall; // of the lesson
     bool IsWonLastMatch = false;
-    bool IsShown = false; // the lobby shows a step: the back key does nothing
+    bool IsShown = false; // he is where its step wants him: the back key does nothing
 
     const TutorialStep *CurrentTutorialStep() const { return mCurrent; } // nullptr: no module is on
     bool IsModuleActive() const { return mCurrent; }
@@ -27,9 +27,10 @@ public:
     }
     double MatchFindingWaitTime() const { return mMatchFindingWaitTime; } // seconds of the first search
 
-    void EnterLobby();                // each time
-    void Follow(PanelType screen);    // this one is in front, and nothing moves
-    bool TakeGame(GameType gameType); // the player chose it. True: for his lesson, which begins
+    void EnterLobby();                         // each time
+    void Follow(PanelType screen);             // this one is in front, and nothing moves
+    bool GoesHomeFrom(PanelType screen) const; // all is said there, and it goes on at home
+    bool TakeGame(GameType gameType);          // the player chose it. True: for his lesson, which begins
     void NextStep();
     void SkipTutorial();
     void SkipAllTutorials();
@@ -41,6 +42,7 @@ private:
     OrdovaService::UserData &User() const;
     bool IsPending(int module) const;
     const TutorialStep *Find(int module, int step) const;
+    bool IsLast(const TutorialStep &step) const; // of its module
     const TutorialStep *Reachable(PanelType screen) const;
     const TutorialStep *Passed(PanelType screen) const;
     const TutorialStep *Due(PanelType screen) const;

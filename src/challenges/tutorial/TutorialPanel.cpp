@@ -1,4 +1,5 @@
 #include "challenges/tutorial/TutorialPanel.h"
+#include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
@@ -9,12 +10,13 @@
 #include "lobby/Matchmaking.h"
 #include "lobby/PlayPanel.h"
 #include <algorithm>
-#include <cmath>
+#include <cctype>
+#include <sstream>
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
 using Engine::Rect;
-using Engine::Vector2;
 
 void TutorialPanel::Make(LobbyManager &lobby) {
     const Views::Tutorial view(lobby.gameObject());
@@ -44,7 +46,8 @@ void TutorialPanel::OnCreate() {
     bind(*Welcome.Skip, &TutorialManager::SkipTutorial);
     Welcome.Picture->SetFile("first-shot.jpg");
     View.Root->Object().SetActive(false);
-    View.HelperHand->BlocksTouches = false;
+    mHand = HelperHand::Make(*View.Background);
+    mSecondHand = HelperHand::Make(*View.Background);
     Manager().EnterLobby();
     World().Get<Matchmaking>().EndsWaiting = [this] { // his first opponent comes soon
         const auto *search = mLobby->Find<FindingOpponentPanel>();
@@ -56,28 +59,34 @@ void TutorialPanel::OnFrame() {
     Follow();
     const VantikPanel *front = mLobby->CurrentPanel();
     const TutorialStep *step = Manager().CurrentTutorialStep();
-    const bool isShown = step && front && front->IsActive && !mLobby->IsShowHideAnimationActive() &&
-                         !mLobby->IsLoading() && step->Screen == front->PanelType &&
-                         !step->InformationTextKey.empty();
+    const bool isHere = step && front && step->Screen == front->PanelType;
+    const bool isShown = isHere && IsCalm() && !step->InformationTextKey.empty();
     const bool isWelcome = isShown && Manager().IsTutorialActive(1, 1);
-    Manager().IsShown = isShown;
+    Manager().IsShown = isHere;
     Welcome.Root->Object().SetActive(isWelcome);
     View.Root->Object().SetActive(isShown && !isWelcome);
+    if (isHere && Manager().IsTutorialActive(2, 4)) // a moment, and somebody comes
+        mLobby->Find<FindingOpponentPanel>()->View.Cancel->Object().SetActive(false);
     if (!isShown || isWelcome) {
         mStep = nullptr;
         return;
     }
     if (std::exchange(mStep, step) != step) Load(*step);
-    const Engine::Widget *control = FindControl(*step);
-    Light(control);
-    View.Next->Object().SetActive(step->IsNextButtonEnable || !control); // nobody gets stuck
+    Show(*step);
+}
+
+// Nothing moves, and a screen is there.
+bool TutorialPanel::IsCalm() const {
+    const VantikPanel *front = mLobby->CurrentPanel();
+    return front && front->IsActive && !mLobby->IsShowHideAnimationActive() && !mLobby->IsLoading();
 }
 
 void TutorialPanel::Follow() {
+    if (!IsCalm()) return;
     const VantikPanel *front = mLobby->CurrentPanel();
-    if (!front || !front->IsActive || mLobby->IsShowHideAnimationActive() || mLobby->IsLoading()) return;
     const auto *play = dynamic_cast<const PlayPanel *>(front);
     if (play && !play->IsRanked()) return;
+    if (Manager().GoesHomeFrom(front->PanelType)) return mLobby->Back();
     if (front->PanelType != PanelType::Main || !Manager().WantsRookiePack())
         return Manager().Follow(front->PanelType);
     RookiePackPanel::IsNeedToSee = false;
@@ -87,38 +96,57 @@ void TutorialPanel::Follow() {
 // ---- One step ----
 
 void TutorialPanel::Load(const TutorialStep &step) {
+    constexpr float middle = 67, bottom = 44, widthBesideNext = 640; // units
     mSince = World().RealTime();
     const bool isLost = Manager().IsTutorialActive(2, 5) && !Manager().IsWonLastMatch;
     View.InformationText->SetKey(isLost ? "ID_TutorialModule2Step5b" : step.InformationTextKey);
+    View.InformationText->Place.Width.reset();
+    if (step.IsNextButtonEnable) View.InformationText->Place.Width = widthBesideNext; // Next keeps its place
+    const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
+    View.Information->Place.Down = isBelow ? Engine::Align::End : Engine::Align::Center;
+    View.Information->Place.Y = isBelow ? bottom : middle;
     World().Get<Engine::Interface>().FirstByKeys = View.Next;
+    World().Get<Engine::Interface>().Layout(); // what is lifted is measured in this frame
 }
 
-Engine::Widget *TutorialPanel::FindControl(const TutorialStep &step) const {
-    Engine::SceneObject *object =
-        step.Highlight.empty() ? nullptr : mLobby->CurrentPanel()->gameObject().FindObject(step.Highlight);
-    auto *control = object ? object->Find<Engine::Widget>() : nullptr;
-    if (auto *list = dynamic_cast<Engine::ListView *>(control)) control = list->RowOf(0);
-    return control && control->Object().Active() && control->Interactable ? control : nullptr;
+void TutorialPanel::Show(const TutorialStep &step) {
+    constexpr double patience = 2; // seconds: a list may wait for its answer
+    const Engine::Widget *control = FindControl(step.Highlight);
+    const bool isReady = control || step.Highlight.empty() || World().RealTime() > mSince + patience;
+    Light(control);
+    mHand->PointAt(FindControl(step.HelperHand));
+    mSecondHand->PointAt(FindControl(step.SecondHelperHand));
+    View.Information->Object().SetActive(isReady);
+    View.Next->Object().SetActive(step.IsNextButtonEnable || !control); // nobody gets stuck
 }
 
-Rect TutorialPanel::PlaceOf(const Engine::Widget &control) const {
-    const Rect on = control.ScreenRect();
-    const Vector2 from = View.Background->ToInside({on.X, on.Y + on.Height}),
-                  to = View.Background->ToInside({on.X + on.Width, on.Y});
-    return {from.x, from.y, to.x - from.x, to.y - from.y};
+Engine::Widget *TutorialPanel::FindControl(const std::string &path) const {
+    std::istringstream names(path);
+    std::string name;
+    Engine::Widget *found = nullptr;
+    while (std::getline(names, name, '/')) {
+        const Engine::SceneObject &from = found ? found->Object() : mLobby->CurrentPanel()->gameObject();
+        if (!std::isdigit(name[0])) {
+            Engine::SceneObject *object = from.FindObject(name);
+            found = object ? object->Find<Engine::Widget>() : nullptr;
+        } else if (const auto *list = dynamic_cast<Engine::ListView *>(found))
+            found = list->RowOf(std::stoi(name));
+        else
+            found = size_t(std::stoi(name)) < found->Children().size()
+                        ? found->Children()[std::stoi(name)].Get()
+                        : nullptr;
+        if (!found) return nullptr;
+    }
+    return found && found->Object().Active() && found->Interactable ? found : nullptr;
 }
 
 void TutorialPanel::Light(const Engine::Widget *control) {
     const double width = View.Background->Bounds().Width, height = View.Background->Bounds().Height;
-    View.HelperHand->Object().SetActive(control);
     View.Background->Lit.reset();
     Rect lit{0, height, 0, 0}; // none
     if (control) {
-        View.Background->Lit = lit = PlaceOf(*control);
+        View.Background->Lit = lit = PlaceInside(*View.Background, *control);
         View.Background->Radius = control->Style().Radius.value_or(24);
-        const auto *first = control->Object().Find<Engine::Selectable>(); // of several that may be pressed
-        if (!first) first = control->Object().FindBelow<Engine::Selectable>();
-        PointAt(first ? PlaceOf(*first) : lit);
     }
     const auto place = [](Engine::Widget &blocker, const Rect &on) {
         blocker.Place.X = float(on.X);
@@ -130,24 +158,6 @@ void TutorialPanel::Light(const Engine::Widget *control) {
     place(*View.Below, {0, lit.Bottom(), width, height - lit.Bottom()});
     place(*View.Before, {0, lit.Y, lit.X, lit.Height});
     place(*View.Behind, {lit.Right(), lit.Y, width - lit.Right(), lit.Height});
-}
-
-// From the left, if there is room for the hand; else from below, on its middle.
-void TutorialPanel::PointAt(const Rect &place) {
-    constexpr double room = 230, inside = 30, sideways = 80, beat = 1.1; // units, degrees, seconds
-    const bool isFromLeft = place.X > room;
-    const double turn = (isFromLeft ? sideways : 0) * Engine::DegreesToRadians;
-    const Vector2 tip(-17, -81); // of the finger, from the hand's middle
-    const Vector2 turned(tip.x * std::cos(turn) - tip.y * std::sin(turn),
-                         tip.x * std::sin(turn) + tip.y * std::cos(turn));
-    const double swing = 14 * std::sin((World().RealTime() - mSince) * 2 * Engine::Pi / beat);
-    const Vector2 on = isFromLeft ? Vector2(place.X + inside + swing, place.Y + place.Height / 2)
-                                  : Vector2(place.X + place.Width / 2, place.Y + place.Height * 0.6 + swing);
-    const Vector2 middle = on - turned;
-    View.HelperHand->Place.X = float(middle.x - View.HelperHand->Bounds().Width / 2);
-    View.HelperHand->Place.Y = float(middle.y - View.HelperHand->Bounds().Height / 2);
-    View.HelperHand->Object().Transform.LocalRotation =
-        Engine::AngleAxis(isFromLeft ? sideways : 0, {0, 0, -1});
 }
 
 } // namespace UI

@@ -2,8 +2,10 @@
 #include "foundation/VantikBehaviour.h"
 #include "views/Tutorial.h"
 #include "views/TutorialWelcome.h"
+#include <string>
 
 namespace Ordova {
+class HelperHand;
 class TutorialManager;
 struct TutorialStep;
 inline namespace UI {
@@ -22,15 +24,16 @@ public:
     void OnFrame() override;
 
 private:
+    bool IsCalm() const;
     void Follow();
     void Load(const TutorialStep &step);
-    Engine::Rect PlaceOf(const Engine::Widget &control) const; // on the dark
+    void Show(const TutorialStep &step);
     void Light(const Engine::Widget *control);
-    void PointAt(const Engine::Rect &place);
-    Engine::Widget *FindControl(const TutorialStep &step) const; // nullptr: not there, or it can't be used
+    Engine::Widget *FindControl(const std::string &path) const; // nullptr: not there, or it can't be used
     TutorialManager &Manager() const;
 
     Engine::Ref<LobbyManager> mLobby;
+    Engine::Ref<HelperHand> mHand, mSecondHand;
     const TutorialStep *mStep = nullptr; // that is shown
     double mSince = 0;                   // real time
 };

@@ -5,8 +5,9 @@ namespace Ordova {
 
 void TutorialStep::List(Engine::RecordFields &fields) {
     using R = TutorialStep;
-    fields.Add<&R::ModuleId, &R::StepId, &R::Screen, &R::Highlight, &R::InformationTextKey,
-               &R::IsNextButtonEnable, &R::OnlyInTurn, &R::IsModuleDone, &R::PlayerState>();
+    fields.Add<&R::ModuleId, &R::StepId, &R::Screen, &R::Highlight, &R::HelperHand, &R::SecondHelperHand,
+               &R::InformationTextKey, &R::InformationTextPosition, &R::IsNextButtonEnable, &R::OnlyInTurn,
+               &R::IsModuleDone, &R::PlayerState>();
 }
 
 std::vector<TutorialStep> TutorialStep::ReadAll() {
