@@ -87,12 +87,15 @@ std::string GetItemDescription(const ItemDetailData &data) {
     return data.XPAmount > 0 ? std::to_string(data.XPAmount) + " " + Say("ID_XP_Caps") : "Error";
 }
 
+std::string DaysText(int days) {
+    return std::to_string(days) + " " + Say(days == 1 ? "ID_Day" : "ID_Days");
+}
+
 std::string GetItemDurationText(const ItemDetailData &data) {
     if (!data.ItemData) return "";
     const ItemTypeData &type = data.ItemData->ItemType;
     if (type.ShopItemType == ShopItemType::Periodic && type.ItemDuration > 0) {
-        const int days = type.ItemDuration / (24 * 60 * 60);
-        return std::to_string(days) + " " + Say(days == 1 ? "ID_Day" : "ID_Days");
+        return DaysText(type.ItemDuration / (24 * 60 * 60));
     }
     if (type.ShopItemType == ShopItemType::Charged && type.ItemValue > 0)
         return std::to_string(type.ItemValue);

@@ -32,6 +32,7 @@ std::string ConvertUrlToHttps(const std::string &url); // others than http stay 
 // A line of a reward in words and with its picture. "Error" when the line gives nothing.
 std::string GetItemDetailImageName(const OrdovaService::ItemDetailData &data);
 std::string GetItemDescription(const OrdovaService::ItemDetailData &data);
+std::string DaysText(int days); // "3 days"
 std::string GetItemDurationText(const OrdovaService::ItemDetailData &data); // "2 Days"; "" without an item
 std::string GetRarityName(const OrdovaService::ItemDetailData &data);
 std::string GetVirtualCurrencyImageName(int amount, PriceType priceType);

@@ -17,7 +17,7 @@ void LeagueInformationPanel::OnShownForFirstTime() {
     for (const OrdovaService::DivisionData &division : mWebConnection->PlayerData->GameData->Divisions) {
         const Views::Division shown(View.Divisions->Object());
         shown.Badge->Picture = V2DivisionManager::GetDivisionSprite(World(), division.DivisionId);
-        shown.Name->SetText(division.DivisionName);
+        shown.Name->SetText(V2DivisionManager::NameOf(division));
         shown.Elo->SetText(FormatText("{0:n0}", division.MinElo));
     }
 }

@@ -12,7 +12,11 @@ void RankUpPanel::ShowPopup(const PopupQueueItem &item) {
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     const auto *division = V2DivisionManager::GetDivision(divisions, item.DivisionId);
     View.Badge->Picture = V2DivisionManager::GetDivisionSprite(World(), item.DivisionId);
-    View.Name->SetText(division ? division->DivisionName : "");
+    View.Name->SetText(division ? V2DivisionManager::NameOf(*division) : "");
+}
+
+void RankUpPanel::ShowSample() {
+    ShowPopup({.DivisionId = 3});
 }
 
 } // namespace UI

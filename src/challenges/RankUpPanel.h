@@ -9,6 +9,7 @@ inline namespace UI {
 class RankUpPanel : public MomentPanel<Views::RankUp> {
 public:
     void ShowPopup(const PopupQueueItem &item) override;
+    void ShowSample() override;
 };
 
 } // namespace UI

@@ -42,5 +42,9 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
                                                    round.RoundReward, round.RoundRewardPriceType)));
 }
 
+void RoundUnlockedAndChampionPanel::ShowSample() {
+    ShowPopup({.WonRound = OrdovaService::WonRoundData{.TierIndex = 0, .RoundIndex = 3}});
+}
+
 } // namespace UI
 } // namespace Ordova

@@ -10,6 +10,7 @@ class RoundUnlockedAndChampionPanel : public MomentPanel<Views::RoundWon> {
 public:
     bool CanShow(const PopupQueueItem &item) const override; // not once the arena has gone
     void ShowPopup(const PopupQueueItem &item) override;
+    void ShowSample() override;
 };
 
 } // namespace UI

@@ -1,6 +1,7 @@
 #include "challenges/Tournaments.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 
@@ -53,7 +54,7 @@ std::string NameOf(const Tier &tier) { // every discipline has the same ten
     return Say("ID_TierName" + std::to_string(tier.ViewIndex));
 }
 std::string ArenaName(const Tier &tier) {
-    return NameOf(tier) + " " + Say("ID_Arena");
+    return FormatText(Say("ID_XArena"), NameOf(tier));
 }
 
 std::string PictureOf(const Tier &tier) {

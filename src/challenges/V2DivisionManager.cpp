@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Extensions.h"
+#include "foundation/Localization.h"
 #include <algorithm>
 
 namespace Ordova::V2DivisionManager {
@@ -30,6 +31,10 @@ const DivisionData *GetNearestDivision(const Divisions &divisions, double elo) {
 const DivisionData *GetDivision(const Divisions &divisions, int divisionId) {
     const auto found = std::ranges::find(divisions, divisionId, &DivisionData::DivisionId);
     return found == divisions.end() ? nullptr : &*found;
+}
+
+std::string NameOf(const DivisionData &division) {
+    return Say("ID_" + division.DivisionName);
 }
 
 Engine::PicturePtr GetDivisionSprite(Engine::World &world, int divisionId) {

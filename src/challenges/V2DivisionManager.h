@@ -19,6 +19,8 @@ const OrdovaService::DivisionData *GetDivisionDataFromElo(const Divisions &divis
 const OrdovaService::DivisionData *GetNearestDivision(const Divisions &divisions, double elo);
 const OrdovaService::DivisionData *GetDivision(const Divisions &divisions, int divisionId);
 
+std::string NameOf(const OrdovaService::DivisionData &division); // in the player's language
+
 // Badges are pictures of the game, so that the first time they are waited for. Without a league: nullptr.
 Engine::PicturePtr GetDivisionSprite(Engine::World &world, int divisionId);                  // from 1
 Engine::PicturePtr GetDivisionSprite(Engine::World &world, const std::string &divisionName); // else the first

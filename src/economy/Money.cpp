@@ -24,7 +24,7 @@ std::string PriceOf(const OrdovaService::PaymentItemData &item) {
            std::string(OtherExtensions::TrimEndNumber(item.Price, 2));
 }
 std::string NameOf(PriceType currency) {
-    return Localization::Localize(currency == PriceType::Gold ? "ID_Gold" : "ID_Chips");
+    return Localization::Localize(currency == PriceType::Gold ? "ID_GoldInText" : "ID_ChipsInText");
 }
 std::string Amount(int64_t amount) {
     return FormatText("{0:n0}", amount);

@@ -19,7 +19,7 @@ namespace Ordova::Money {
 int64_t Balance(const OrdovaService::UserData &user, PriceType currency);
 int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency); // 0: not for this currency
 std::string PriceOf(const OrdovaService::PaymentItemData &item);                 // of real money: "€ 4.49"
-std::string NameOf(PriceType currency);                                          // "Chips"
+std::string NameOf(PriceType currency);                                          // within a text: "chips"
 std::string Amount(int64_t amount);                                              // "4,800"
 Engine::PicturePtr PictureOf(Engine::World &world, PriceType currency);
 

@@ -1,4 +1,5 @@
 #include "economy/OffersPanel.h"
+#include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
@@ -52,9 +53,9 @@ void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
 std::string OffersPanel::SeasonLine() const {
     const PlayerData &player = *mWebConnection->PlayerData;
     if (!player.LoginData) return {};
-    const int season = player.LoginData->SeasonData.SeasonIndex, left = player.SeasonDaysLeft();
+    const int season = player.LoginData->SeasonData.SeasonIndex;
     return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), season) + " " +
-           std::to_string(left) + " " + Localization::Localize(left == 1 ? "ID_Day" : "ID_Days");
+           HelperManager::DaysText(player.SeasonDaysLeft());
 }
 
 void VantikPassOfferPanel::Fill() {

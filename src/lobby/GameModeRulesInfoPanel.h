@@ -12,6 +12,7 @@ class GameModeRulesInfoPanel : public PopupPanel<Views::Rules> {
 public:
     void OnCreate() override;
     void SetShowOption(GameType type); // before it opens
+    void ShowSample() override { SetShowOption(GameType::Snooker); }
 
 private:
     void ShowPage(int page);

@@ -93,10 +93,9 @@ void VantikPassRewardPanel::SetLocalizations() {
 void VantikPassRewardPanel::SetupUI() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
-    const int days = player.SeasonDaysLeft();
     const bool hasPass = player.UserData->UserSeasonProgressData.IsVantikPassPlayer;
     View.PassAndSeason->SetText(Say("ID_VantikPass") + " - " + Say("ID_Season") + " " + std::to_string(season));
-    View.SeasonDay->SetText(std::to_string(days) + " " + Say(days == 1 ? "ID_Day" : "ID_Days"));
+    View.SeasonDay->SetText(HelperManager::DaysText(player.SeasonDaysLeft()));
     View.Rank->SetText(std::to_string(player.Rank()));
     View.NextRank->SetText(std::to_string(player.Rank() + 1));
     View.StarCount->SetText(std::to_string(player.Star()));

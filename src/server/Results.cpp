@@ -73,7 +73,7 @@ static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
     if (outcome.Bet == Bet::Ranked) {
         outcome.EloGain = std::max(EloGain(rules, user.Elo, outcome.OpponentElo, outcome.Won), -user.Elo);
         AdvanceOnRoad(visit, user, outcome);
-    } else if (outcome.Won)
+    } else if (outcome.Won && outcome.Length >= rules.ShortestWin)
         outcome.Rewards.push_back({"ID_Prize", rules.CasualPrize});
 
     CountWin(visit, account, outcome);

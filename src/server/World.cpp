@@ -7,6 +7,7 @@ using OrdovaService::ResponseCode;
 using std::chrono::days;
 
 constexpr days AnswersKept(60);
+constexpr size_t LongestId = 64; // letters; games send a GUID
 
 static int64_t Seconds(DateTime time) {
     return std::chrono::duration_cast<std::chrono::seconds>(time.time_since_epoch()).count();
@@ -29,6 +30,7 @@ ApiAnswer World::Answer(const ApiRequest &request) {
     if (!handler) return Refusal(ResponseCode::NotAllowed);
     const auto session = FindSession(request.Token);
     if (!session && handler->Who == Answers::From::Players) return {401, {}};
+    if (request.Id.size() > LongestId) return {400, {}};
     try {
         return AnswerOnce(request, session.value_or(Session()), *handler);
     } catch (const Answers::BadRequest &) {

@@ -111,7 +111,7 @@ std::string MailboxScrollView::TextOfNotification(const Letter &letter) const {
     const DivisionData *division = V2DivisionManager::GetDivision(divisions, std::atoi(what.c_str()));
     if (!division) return "";
     return FormatText(Say(isUp ? "ID_DivisionUp" : "ID_DivisionDown"),
-                      int(isUp ? division->MinElo : division->MaxElo), division->DivisionName);
+                      int(isUp ? division->MinElo : division->MaxElo), V2DivisionManager::NameOf(*division));
 }
 
 // ---- Its picture ----
@@ -153,11 +153,8 @@ static std::string TimeText(std::chrono::system_clock::duration left) {
     using namespace std::chrono;
     constexpr int daysOfMonth = 30;
     const int all = int(duration_cast<days>(left).count()), months = all / daysOfMonth;
-    const auto count = [](int number, const char *one, const char *more) {
-        return std::to_string(number) + " " + Say(number == 1 ? one : more);
-    };
-    if (all > daysOfMonth) return count(months, "ID_Month", "ID_Months");
-    if (all > 0) return count(all, "ID_Day", "ID_Days");
+    if (all > daysOfMonth) return std::to_string(months) + " " + Say(months == 1 ? "ID_Month" : "ID_Months");
+    if (all > 0) return HelperManager::DaysText(all);
     return VantikPassMissionScrollItemAdapter::GetTimerString(left);
 }
 

@@ -92,7 +92,7 @@ void ProfilePanel::UpdateLeague(double elo) {
     if (!division) return;
     const DivisionData *next = V2DivisionManager::GetDivision(divisions, division->DivisionId + 1);
     const std::string caption = Localization::Localize("ID_Elo") + ": " + std::to_string(int(elo));
-    View.League->SetText(division->DivisionName + " " + Localization::Localize("ID_League"));
+    View.League->SetText(FormatText(Say("ID_XLeague"), V2DivisionManager::NameOf(*division)));
     View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     View.Elo->SetText(next ? caption + "/" + std::to_string(int(division->MaxElo)) : caption);
     View.LeagueBar->Value =

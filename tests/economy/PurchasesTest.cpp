@@ -289,7 +289,7 @@ TEST_F(Purchases, EnergyIsFilledUpForGold) {
     });
     Lobby().Open<BuyEnergyPanel>();
     Press(*On<BuyEnergyPanel>().View.RefillNow);
-    EXPECT_EQ(On<PaymentPanel>().View.Information->Shown(), "You need 1 more Gold to refill your energy.");
+    EXPECT_EQ(On<PaymentPanel>().View.Information->Shown(), "You need 1 more gold to refill your energy.");
     Lobby().Back();
     Change([](auto &account) { account.User.Gold = 40; });
     Press(*On<BuyEnergyPanel>().View.RefillNow);
