@@ -98,10 +98,6 @@ void FindingOpponentPanel::OnFrame() {
     }
 }
 
-bool FindingOpponentPanel::IsTimerReached(double seconds) const {
-    return World().RealTime() - mSince >= seconds;
-}
-
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);

@@ -19,7 +19,6 @@ public:
     void HidePanel() override; // Back leaves the queue first
     void OnHide() override;
     void OnFrame() override;
-    bool IsTimerReached(double seconds) const; // of waiting
 
     void QuitGameRequest(); // leaves the queue
 

@@ -65,11 +65,8 @@ void Matchmaking::AskAgain() {
 
 void Matchmaking::OnMatchResponse(Answer result) {
     if (result.Status == ResponseCode::Success && !result.Data.Opponent) result.Status = ResponseCode::Fail;
-    const bool pretends = result.Status == ResponseCode::MatchNotFound && EndsWaiting && EndsWaiting();
     switch (result.Status) {
-    case ResponseCode::MatchNotFound:
-        if (pretends) break;
-        return AskAgain();
+    case ResponseCode::MatchNotFound: return AskAgain();
     case ResponseCode::Success:
     case ResponseCode::Timeout: break;
     default:
@@ -81,11 +78,6 @@ void Matchmaking::OnMatchResponse(Answer result) {
     mMatchFound = true;
     if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_STANDARD_GAME");
     SpendEnergy();
-    if (pretends) { // and leaves the queue, where nobody is to be found any more
-        MatchRequest request = NewRequest();
-        request.Cancelled = true;
-        World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request);
-    }
     result.Status == ResponseCode::Success ? OnMatchFound(result.Data) : OnNobodyCame(result.Data);
 }
 

@@ -28,9 +28,6 @@ public:
     bool IsInMatchfindingQueue() const { return mIsSearching; }
     bool MatchFound() const { return mMatchFound; }
 
-    // The tutorial doesn't make anybody wait: true says that nobody came.
-    std::function<bool()> EndsWaiting;
-
 private:
     void SendMatchRequest(bool firstTime);
     void AskAgain();

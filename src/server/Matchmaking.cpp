@@ -14,7 +14,7 @@ using Ordova::Bet;
 using Ordova::GameType;
 using std::chrono::seconds;
 
-constexpr seconds LongestSearch(8), LongestPause(5); // games ask each second
+constexpr seconds LongestSearch(8), LongestFirstSearch(3), LongestPause(5); // games ask each second
 
 namespace {
 struct Search {
@@ -33,6 +33,12 @@ static GameType GameOf(int flag) {
 }
 static Bet BetOf(int flag) {
     return Bet(flag >> 4 & 15);
+}
+
+// Who is being led to his first ranked match meets the computer soon.
+static seconds PatienceOf(const UserData &user) {
+    const bool isLed = int(user.TutorialState) & int(TutorialState::Module2);
+    return isLed ? LongestFirstSearch : LongestSearch;
 }
 
 static bool MayPlay(Account &player, int flag) {
@@ -110,7 +116,7 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
         visit.Mine<ComputerMatches>().LastPairing = match;
         return TellOfMatch(visit, match, userId);
     }
-    if (visit.Now() - own.Began < LongestSearch) return ResponseCode::MatchNotFound;
+    if (visit.Now() - own.Began < PatienceOf(player.User)) return ResponseCode::MatchNotFound;
 
     searches.erase(userId);
     --player.User.EnergyCount;

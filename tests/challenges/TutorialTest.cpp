@@ -112,13 +112,14 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     }));
     TapWhenFree(*rounds.RowOf(0)->Object().FindObject("Play")->Find<Engine::Widget>());
     ASSERT_TRUE(IsAt(2, 4));
+    Server.Pass(std::chrono::seconds(4));
     ASSERT_TRUE(hasBegun(MatchType::VersusAI)); // nobody waits long for his first opponent
     match().Line().SendGameResult({GameResultType::Player2Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     Ann.Wait(0.1);
     EXPECT_FALSE(Tutorial.IsWonLastMatch);
     match().IngameUIManager->DirectReturnToLobby();
-    ASSERT_TRUE(IsOpen<RoundEntryPanel>()); // where he can try again at once
+    ASSERT_TRUE(IsOpen<TournamentEntryPanel>()); // where he can try again at once
     Ann.The<LobbyManager>().Back();
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Overlay().Next); }));
     EXPECT_EQ(Overlay().InformationText->Shown(), Localization::Localize("ID_TutorialModule2Step5b"));

@@ -105,6 +105,19 @@ TEST_F(Matches, AnArenaIsWonRoundByRound) {
     EXPECT_EQ(statistics.Data.PlayerStatistics[0].StatsData[0], std::pair("ID_WinRatio"s, "100.00 %"s));
 }
 
+TEST_F(Matches, TheFirstOpponentComesSoonAndTheMatchCounts) {
+    const auto searchFor = [&](TutorialState state) {
+        Player.Change([&](Account &account) { account.User.TutorialState = state; });
+        const auto begin = World.Time;
+        EXPECT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);
+        return World.Time - begin;
+    };
+    EnterArena();
+    EXPECT_LE(searchFor(TutorialState(AllTutorialModules)), seconds(5));
+    EXPECT_TRUE(Player.Ask(Calls::ReportResult, Result(GameResultType::Player1Win)).Succeeded());
+    EXPECT_GT(searchFor(TutorialState::Completed), seconds(5));
+}
+
 TEST_F(Matches, ADefeatThatIsReplayedCountsOnce) {
     EnterArena();
     ASSERT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);

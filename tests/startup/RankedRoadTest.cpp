@@ -165,17 +165,6 @@ TEST_F(RankedRoad, AMatchTakesEnergyWhichComesWithTime) {
     Search(0);
 }
 
-// The tutorial says that nobody came. The player leaves the queue: nobody is paired with him any more.
-TEST_F(RankedRoad, ASearchCanBeCutShort) {
-    Start();
-    EnterArena();
-    Ann->The<Matchmaking>().EndsWaiting = [] { return true; };
-    Search(0);
-    const auto isFound = [&] { return Ann->The<FindingOpponentPanel>().View.Rival->Object().Active(); };
-    Must(Ann->WaitFor(isFound, 8), "an opponent");
-    ExpectNobodySearches();
-}
-
 TEST_F(RankedRoad, WhoLeavesTheQueueDoesNotEnterItAgain) {
     Start();
     EnterArena();

@@ -3,7 +3,6 @@
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/RookiePackPanel.h"
-#include "engine/math/Random.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -32,7 +31,6 @@ bool TutorialManager::IsLast(const Step &step) const {
 
 void TutorialManager::EnterLobby() {
     if (mSteps.empty()) mSteps = Step::ReadAll();
-    mMatchFindingWaitTime = Engine::Random::Range(3., 5.);
     mWasLedToRanked = false;
     const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
     if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps

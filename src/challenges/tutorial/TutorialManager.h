@@ -25,7 +25,6 @@ public:
     bool IsTutorialActive(int module, int step) const {
         return IsTutorialActive(module) && mCurrent->StepId == step;
     }
-    double MatchFindingWaitTime() const { return mMatchFindingWaitTime; } // seconds of the first search
 
     void EnterLobby();                         // each time
     void Follow(PanelType screen);             // this one is in front, and nothing moves
@@ -51,7 +50,6 @@ private:
 
     std::vector<TutorialStep> mSteps;
     const TutorialStep *mCurrent = nullptr;
-    double mMatchFindingWaitTime = 3;
     bool mIsLessonWon = false;
     bool mWasLedToRanked = false; // in this visit to the lobby
 };

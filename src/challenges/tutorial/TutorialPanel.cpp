@@ -7,7 +7,6 @@
 #include "engine/ui/ListView.h"
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/Matchmaking.h"
 #include "lobby/PlayPanel.h"
 #include <algorithm>
 #include <cctype>
@@ -49,10 +48,6 @@ void TutorialPanel::OnCreate() {
     mHand = HelperHand::Make(*View.Background);
     mSecondHand = HelperHand::Make(*View.Background);
     Manager().EnterLobby();
-    World().Get<Matchmaking>().EndsWaiting = [this] { // his first opponent comes soon
-        const auto *search = mLobby->Find<FindingOpponentPanel>();
-        return Manager().IsTutorialActive(2, 4) && search->IsTimerReached(Manager().MatchFindingWaitTime());
-    };
 }
 
 void TutorialPanel::OnFrame() {
