@@ -33,7 +33,7 @@ void GameServer::Close(LiveLine &line, bool goodbye) {
 void GameServer::Tick(double now) {
     mNow = now;
     for (const auto &[line, guest] : mGuests)
-        if (now - guest.HeardAt > LongestSilence) line->HangUp("it is silent");
+        if (now - line->HeardAt > LongestSilence) line->HangUp("it is silent");
     for (const auto &session : mSessions) session->Tick();
     std::erase_if(mSessions, [](const auto &session) { return session->IsForgotten(); });
 }

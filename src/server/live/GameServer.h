@@ -13,8 +13,8 @@ class GameServer {
 public:
     explicit GameServer(LiveHouse &house) : mHouse(house) {}
 
-    void Open(LiveLine &line) { Hear(line); }
-    void Hear(LiveLine &line) { mGuests[&line].HeardAt = mNow; } // any sign of life
+    void Open(LiveLine &line) { mGuests[&line], Hear(line); }
+    void Hear(LiveLine &line) { line.HeardAt = mNow; }
     void Receive(LiveLine &line, const Engine::PeerMessage &message);
     void Close(LiveLine &line, bool goodbye); // also after HangUp
     void Tick(double now);                    // seconds; at least each second
@@ -26,7 +26,6 @@ private:
         std::string UserId; // once he has shown who he is
         std::shared_ptr<LiveSession> Session;
         int Seat = 0;
-        double HeardAt = 0;
     };
     using Messages = OrdovaNetwork::MessageTable<GameServer, OrdovaNetwork::V2ServerRpcCode>;
     static const Messages &Handlers();

@@ -11,6 +11,8 @@ public:
     virtual ~LiveLine() = default;
     virtual void Send(const Engine::PeerMessage &message) = 0;
     virtual void HangUp(const std::string &why) = 0; // the line tells nothing more after this
+
+    double HeardAt = 0; // seconds: any sign of life
 };
 
 // One player of a live match: his line, and how far his device is.
@@ -22,6 +24,7 @@ public:
 
     LiveLine *Line = nullptr; // none: he is away
     double AwaySince = 0;     // seconds
+    double SilentSince = 0;   // before that was noticed
     int ReconnectsLeft = 3;
     bool HasLeft = false; // for good
 

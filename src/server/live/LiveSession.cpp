@@ -63,8 +63,11 @@ void LiveSession::Start() {
 
 void LiveSession::Return(int seat, LiveLine &line, int received) {
     LiveSeat &player = mSeats[size_t(seat)];
-    const double away = player.Line ? 0 : mNow - player.AwaySince; // meanwhile his clock stood still
-    if (player.Line) player.Line->HangUp("he came again");
+    if (player.Line) {
+        player.SilentSince = player.Line->HeardAt;
+        player.Line->HangUp("he came again");
+    }
+    const double away = mNow - player.SilentSince; // meanwhile his clock stood still
     mTurnBegan = std::min(mNow, mTurnBegan + away);
     player.Line = &line;
     if (player.HasLeft || (!mIsOver && player.ReconnectsLeft == 0)) {
@@ -90,6 +93,7 @@ void LiveSession::Return(int seat, LiveLine &line, int received) {
 
 void LiveSession::Lose(int seat, bool goodbye) {
     LiveSeat &player = mSeats[size_t(seat)];
+    if (player.Line) player.SilentSince = player.Line->HeardAt;
     player.Line = nullptr;
     player.AwaySince = mNow;
     if (!mIsStarted) return;
