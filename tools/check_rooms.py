@@ -5,6 +5,7 @@
 
 Each room of ORDER may use those before it, and none of the rest; the rooms above them may know each other.
 The server may use what FOR_SERVER lists, and no room uses the server.
+Only startup, which adds them, knows the developer's tools.
 With --since, the stamp is written anew when all are well.
 """
 import re
@@ -31,6 +32,8 @@ def faults(path, code):
                 for included in INCLUDE.findall(code) if not FOR_SERVER.match(included)]
     if "/" in path and re.search(r'^\s*#\s*include "server/', code, re.M):
         return [f"{path}: games reach the server over the net only"]
+    if not path.startswith(("devtools/", "startup/")) and re.search(r'^\s*#\s*include "devtools/', code, re.M):
+        return [f"{path}: only startup knows the developer's tools"]
     own = room(path)
     if own is None:
         return []

@@ -30,8 +30,11 @@ void Expect(bool holds, const char *what) {
     if (!holds) throw Damaged(what);
 }
 
+std::string TagOf(const std::string &name) {
+    return "Ordova.UI." + name + ", Billiards";
+}
 const Json &Tagged(const Json &json, const std::string &name) {
-    Expect(json.at("$type") == "Ordova.UI." + name + ", Billiards", "another tag");
+    Expect(json.at("$type") == TagOf(name), "another tag");
     return json;
 }
 
@@ -126,16 +129,72 @@ ChallengeItemData ReadChallenge(const Json &json) {
     return challenge;
 }
 
+// ---- Writing ----
+
+using Ordered = nlohmann::ordered_json; // the tag comes first
+
+const Kind &KindOf(int challengeIndex) {
+    return *std::ranges::find(Kinds, OrdovaService::ChallengeItemType(challengeIndex), &Kind::Type);
+}
+
+Ordered WriteRequirement(const ChallengeScoreRequirement &needed) {
+    return {{"$type", TagOf("ChallengeScoreRequirement")},
+            {"LeftoverTime", needed.LeftoverTime},
+            {"LeftoverAttemptCount", needed.LeftoverAttemptCount},
+            {"ChallengeScoreRequirementType", int(needed.ChallengeScoreRequirementType)}};
+}
+
+Ordered WriteStep(const ChallengeStepData &step, const Kind &kind) {
+    Ordered balls{{"$type", TagOf("BallPositions")}};
+    for (const auto &[id, place] : step.BallPositions)
+        balls[std::to_string(id)] = {
+            {"$type", TagOf("CustomVector3")}, {"X", place.x}, {"Y", place.y}, {"Z", place.z}};
+    Ordered json{{"$type", TagOf(kind.StepTag)},
+                 {"ChallengeIndex", step.ChallengeIndex},
+                 {"StepIndex", step.StepIndex},
+                 {"TimeLimit", step.TimeLimit},
+                 {"ThreeStarsRequirement", WriteRequirement(step.ThreeStarsRequirement)},
+                 {"TwoStarsRequirement", WriteRequirement(step.TwoStarsRequirement)},
+                 {"BallPositions", balls}};
+    if (!IsPocketless(kind.Game)) json["MaximumAttempts"] = step.MaximumAttempts;
+    if (IsSnooker(kind.Game)) json["TargetScore"] = step.TargetScore;
+    if (IsPocketless(kind.Game)) json["TargetScoreStreak"] = step.TargetScoreStreak;
+    return json;
+}
+
+Ordered WriteChallenge(const ChallengeItemData &challenge) {
+    const Kind &kind = KindOf(challenge.ChallengeIndex);
+    Ordered json{{"$type", TagOf("ChallengeItemData")},
+                 {"ChallengeIndex", challenge.ChallengeIndex},
+                 {"FixedGameType", nullptr},
+                 {"Steps", Ordered::array()}};
+    if (challenge.FixedGameType) json["FixedGameType"] = int(*challenge.FixedGameType);
+    for (const ChallengeStepData &step : challenge.Steps) json["Steps"].push_back(WriteStep(step, kind));
+    return json;
+}
+
 } // namespace
 
-std::optional<ChallengeData> ChallengeData::Read(const std::string &json) {
+GameType GameOf(OrdovaService::ChallengeItemType type) {
+    return KindOf(int(type)).Game;
+}
+
+std::string ChallengeData::Write() const {
+    Ordered json{{"$type", TagOf("ChallengeData")}, {"ChallengeItems", Ordered::array()}};
+    for (const ChallengeItemData &challenge : ChallengeItems)
+        json["ChallengeItems"].push_back(WriteChallenge(challenge));
+    return json.dump();
+}
+
+std::optional<ChallengeData> ChallengeData::Read(const std::string &json, std::string *fault) {
     try {
         ChallengeData data;
         const Json root = Json::parse(json);
         for (const Json &challenge : Tagged(root, "ChallengeData").at("ChallengeItems"))
             data.ChallengeItems.push_back(ReadChallenge(challenge));
         return data;
-    } catch (const std::exception &) {
+    } catch (const std::exception &error) {
+        if (fault) *fault = error.what();
         return {};
     }
 }

@@ -53,9 +53,13 @@ struct ChallengeData {
     std::vector<ChallengeItemData> ChallengeItems;
 
     // None: damaged, of another kind, or its steps can't be played. Then nothing of it is used.
-    static std::optional<ChallengeData> Read(const std::string &json);
+    // Fault says why.
+    static std::optional<ChallengeData> Read(const std::string &json, std::string *fault = nullptr);
+    std::string Write() const; // what Read reads
     const ChallengeItemData *Find(ChallengeItemType type) const;
 };
+
+GameType GameOf(ChallengeItemType type); // that it is played in
 
 // The challenge that is played, from the lobby into the match and back.
 struct ChallengeGameData {

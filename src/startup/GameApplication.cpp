@@ -8,6 +8,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/tutorial/Lessons.h"
+#include "devtools/DebugObjects.h"
 #include "engine/math/Random.h"
 #include "engine/net/HttpClient.h"
 #include "engine/platform/Window.h"
@@ -169,6 +170,10 @@ void GameApplication::EnterFirstScene() {
     InstallTableTasks();
     GameServerLine::Install();
     InstallLessons();
+    const auto switchFullScreen = [this] {
+        if (mWindow) mWindow->ToggleFullScreen();
+    };
+    if (mOptions.HasDeveloperTools) DebugObjects::Make(mWorld, switchFullScreen);
     const auto quit = [this] { mQuits = true; };
     RegisterLoadingScene(mScenes, quit);
     RegisterLobbyScene(mScenes, quit);
@@ -220,7 +225,8 @@ void GameApplication::Play() {
     Engine::PicturePtr pointer;
     while (mWindow->ReadEvents() && !mQuits) {
         const auto now = Clock::now();
-        const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+        const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+        const double seconds = mScreen.RecordedRate > 0 ? 1. / mScreen.RecordedRate : passed;
         mTouches.Report(mWorld.RealTime() - mBegin + seconds, mInput, mScreen);
         mWorld.Frame(seconds);
         mAudio.Advance(seconds);

@@ -72,6 +72,7 @@ const char *const GameOptions::Usage = R"(usage: ./play [OPTION]...
   --seed NUMBER             fixes every random draw
   --touches FILE            plays what the file's fingers do, a line each:
                             SECONDS FINGER began|moved|ended|cancelled X Y
+  --dev                     adds the developer's tools
   --screenshot FILE         no window: writes a PNG picture and exits
   --at SECONDS              of game time, when the picture is taken)";
 
@@ -115,11 +116,15 @@ GameOptions GameOptions::Read(const std::vector<std::string> &arguments) {
         {"--touches", [&](const std::string &value) { options.Touches = value; }},
         {"--seed", [&](const std::string &value) { options.Seed = Number<uint64_t>(value, "--seed", 0); }}};
 
-    for (size_t i = 0; i < arguments.size(); i += 2) {
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        if (arguments[i] == "--dev") {
+            options.HasDeveloperTools = true;
+            continue;
+        }
         const auto option = known.find(arguments[i]);
         if (option == known.end()) throw UsageError("unknown option " + arguments[i] + "\n" + Usage);
         if (i + 1 == arguments.size()) throw UsageError(arguments[i] + " needs a value\n" + Usage);
-        option->second(arguments[i + 1]);
+        option->second(arguments[++i]);
     }
     if (hasTime && options.Screenshot.empty()) throw UsageError("--at goes with --screenshot");
     return options;

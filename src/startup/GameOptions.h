@@ -21,9 +21,10 @@ struct GameOptions {
     int Width = 0, Height = 0;           // pixels; 0: as suits the display
     std::filesystem::path Touches;       // see TouchScript
     std::optional<uint64_t> Seed;        // fixes every random draw
-    std::string Login;                   // the name of an account on the server at home; empty: the usual one
+    bool HasDeveloperTools = false;
+    std::string Login; // the name of an account on the server at home; empty: the usual one
     std::optional<LanguageSetting> Language; // chosen for the player
-    std::string Backend;                 // address of a server that this run alone uses; empty: the usual one
+    std::string Backend; // address of a server that this run alone uses; empty: the usual one
 
     // For pictures and trials: somebody new plays, and nothing of this run is kept.
     bool IsSample() const;

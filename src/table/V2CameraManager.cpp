@@ -19,13 +19,18 @@ using namespace Engine;
 void V2CameraManager::Initialize() {
     CueCamera->Initialize(*Match);
     CueCameraOrbiter().Initialize(*Match);
-    RegisterCamera(V2CameraType::FreeCueCam, *CueCamera->RenderedCamera);
-    RegisterCamera(V2CameraType::FixedCueCam, *CueCamera->RenderedCamera);
-    RegisterCamera(V2CameraType::TargetBallFocusCam, *FocusCamera);
+    ClearCameras();
     mCurrentType = mAimType = V2CameraType::NoCam;
     mState = V2CamManagerState::None;
     CursorLock = true;
     mCurrent = CueCamera->RenderedCamera;
+}
+void V2CameraManager::ClearCameras() {
+    mCameras.clear();
+    mSideCamPlaces.clear();
+    RegisterCamera(V2CameraType::FreeCueCam, *CueCamera->RenderedCamera);
+    RegisterCamera(V2CameraType::FixedCueCam, *CueCamera->RenderedCamera);
+    RegisterCamera(V2CameraType::TargetBallFocusCam, *FocusCamera);
 }
 V2MouseOrbiter &V2CameraManager::CueCameraOrbiter() const {
     return *CueCamera->SimulatedCamera;

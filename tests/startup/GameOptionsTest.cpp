@@ -9,7 +9,7 @@ using namespace Ordova;
 using testing::HasSubstr;
 
 TEST(GameOptions, ReadsWhatItKnows) {
-    const auto options = GameOptions::Read({"--match", "six-red/computer", "--size", "1920x1080", "--seed",
+    const auto options = GameOptions::Read({"--match", "six-red/computer", "--dev", "--size", "1920x1080", "--seed",
                                             "7", "--screenshot", "a.png", "--at", "2.5"});
     EXPECT_EQ(options.Discipline, GameType::SixRedSnooker);
     EXPECT_EQ(options.Kind, MatchType::VersusAI);
@@ -18,6 +18,8 @@ TEST(GameOptions, ReadsWhatItKnows) {
     EXPECT_EQ(options.Seed, 7u);
     EXPECT_EQ(options.Screenshot, "a.png");
     EXPECT_EQ(options.At, 2.5);
+    EXPECT_TRUE(options.HasDeveloperTools);
+    EXPECT_FALSE(GameOptions::Read({}).HasDeveloperTools);
     EXPECT_FALSE(GameOptions::Read({}).Discipline);
 }
 
@@ -66,7 +68,21 @@ TEST(TouchScript, MovesFingersOnTheCanvas) {
     EXPECT_EQ(input.Touches()[1].Phase, Engine::TouchPhase::Stationary);
     EXPECT_EQ(input.TypedText(), "Anna B. ");
 
-    for (const char *wrong : {"1 0 pressed 1 1", "1 0 began 1", "x 0 began 1 1", "1 0 began 1 1 1"}) {
+    Engine::WriteFile(file, "1 key Z\n2 key LeftAlt down\n3 key LeftAlt up\n");
+    TouchScript keys(file);
+    const auto after = [&](double seconds, Engine::Key key) {
+        keys.Report(seconds, input, screen);
+        world.Frame(0.01);
+        return input.Held(key);
+    };
+    EXPECT_TRUE(after(1, Engine::KeyOf('Z')));
+    EXPECT_FALSE(after(1.5, Engine::KeyOf('Z')));
+    EXPECT_TRUE(after(2, Engine::Key::LeftAlt));
+    EXPECT_TRUE(after(2.5, Engine::Key::LeftAlt));
+    EXPECT_FALSE(after(3, Engine::Key::LeftAlt));
+
+    for (const char *wrong : {"1 0 pressed 1 1", "1 0 began 1", "x 0 began 1 1", "1 0 began 1 1 1",
+                              "1 key", "1 key Zz", "1 key Z held", "1 key Z up down"}) {
         Engine::WriteFile(file, wrong);
         EXPECT_THROW(TouchScript{file}, UsageError) << wrong;
     }

@@ -28,12 +28,28 @@ enum class Key {
     Down,
     Home,
     End,
-    Digit1,
-    Digit2,
+    PageUp,
+    PageDown,
     Shift,
     Control,
+    LeftAlt,
+    Comma,
+    Backquote,
+    Digit0,
+    Digit1,
+    Digit2,
+    Digit9 = Digit0 + 9,
+    A,
+    Z = A + 25,
     Count
 };
+// Of a digit, a capital letter, a comma or a backquote.
+constexpr Key KeyOf(char sign) {
+    return sign >= '0' && sign <= '9'   ? Key(int(Key::Digit0) + sign - '0')
+           : sign >= 'A' && sign <= 'Z' ? Key(int(Key::A) + sign - 'A')
+           : sign == ','                ? Key::Comma
+                                        : Key::Backquote;
+}
 enum class MouseButton { Left, Right, Middle, Count };
 enum class PadButton { A, B, X, Y, L1, R1, L3, R3, Menu, View, Up, Down, Left, Right, Count };
 enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1..1, right and up positive

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/math/Math.h"
+#include <optional>
 
 namespace Engine {
 class World;
@@ -31,6 +32,9 @@ public:
     DisplayMode Display; // what the window lies on; all 0 without a window
     enum class Pace { Usual, Half, Free };
     Pace WantedPace = Pace::Usual; // about 60 pictures a second, half as many, or as many as can be drawn
+    // In place of the pace: so many pictures a second, whatever the display shows; 0 or less: about 60.
+    std::optional<int> WantedRate;
+    int RecordedRate = 0; // while every picture is recorded: how many of them are a second of the game
     bool Shown = true; // false while the window is minimised: the game runs on, but nothing is drawn
 
 private:

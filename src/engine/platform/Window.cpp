@@ -17,10 +17,18 @@ static const std::map<SDL_Keycode, Key> Keys{
     {SDLK_KP_ENTER, Key::Enter},      {SDLK_SPACE, Key::Space},    {SDLK_TAB, Key::Tab},
     {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},
     {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
-    {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},        {SDLK_1, Key::Digit1},
-    {SDLK_KP_1, Key::Digit1},         {SDLK_2, Key::Digit2},       {SDLK_KP_2, Key::Digit2},
-    {SDLK_LSHIFT, Key::Shift},        {SDLK_RSHIFT, Key::Shift},   {SDLK_LCTRL, Key::Control},
-    {SDLK_RCTRL, Key::Control}};
+    {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},        {SDLK_PAGEUP, Key::PageUp},
+    {SDLK_PAGEDOWN, Key::PageDown},   {SDLK_LSHIFT, Key::Shift},   {SDLK_RSHIFT, Key::Shift},
+    {SDLK_LCTRL, Key::Control},       {SDLK_RCTRL, Key::Control},  {SDLK_LALT, Key::LeftAlt},
+    {SDLK_COMMA, Key::Comma},         {SDLK_BACKQUOTE, Key::Backquote}};
+static std::optional<Key> FindKey(SDL_Keycode code) {
+    if (code >= SDLK_0 && code <= SDLK_9) return KeyOf(char('0' + code - SDLK_0));
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return KeyOf(char('1' + code - SDLK_KP_1));
+    if (code == SDLK_KP_0) return KeyOf('0');
+    if (code >= SDLK_a && code <= SDLK_z) return KeyOf(char('A' + code - SDLK_a));
+    const auto key = Keys.find(code);
+    return key == Keys.end() ? std::nullopt : std::optional(key->second);
+}
 static const std::map<int, MouseButton> MouseButtons{{SDL_BUTTON_LEFT, MouseButton::Left},
                                                      {SDL_BUTTON_RIGHT, MouseButton::Right},
                                                      {SDL_BUTTON_MIDDLE, MouseButton::Middle}};
@@ -99,8 +107,11 @@ void Window::FollowDisplay() {
     mPace = mScreen.WantedPace;
     const int usual = std::max(1, int(std::lround(rate / 60.)));
     const int interval = mPace == Screen::Pace::Free ? 0 : mPace == Screen::Pace::Half ? 2 * usual : usual;
-    SDL_GL_SetSwapInterval(interval);
-    mFrameLength = std::chrono::microseconds(1000000 * interval / rate);
+    mRate = mScreen.WantedRate;
+    SDL_GL_SetSwapInterval(mRate ? 0 : interval);
+    mFrameLength = std::chrono::microseconds(!mRate       ? 1000000 * interval / rate
+                                             : *mRate > 0 ? 1000000 / *mRate
+                                                          : 1000000 / 60);
 }
 void Window::Resize() {
     int width, height;
@@ -137,7 +148,7 @@ void Window::ToggleFullScreen() {
     FullScreenChanged(full);
 }
 void Window::Show() {
-    if (mPace != mScreen.WantedPace) FollowDisplay();
+    if (mPace != mScreen.WantedPace || mRate != mScreen.WantedRate) FollowDisplay();
     SDL_GL_SwapWindow(mWindow);
     using Clock = std::chrono::steady_clock;
     if (Clock::now() - mLastShown < mFrameLength * 9 / 10) // no display holds us back
@@ -199,8 +210,8 @@ void Window::Handle(const SDL_Event &event) {
         if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL &&
             event.key.state == SDL_PRESSED)
             return mInput.ReportText(CopiedLine());
-        if (auto key = Keys.find(event.key.keysym.sym); key != Keys.end())
-            mInput.ReportKey(key->second, event.key.state == SDL_PRESSED);
+        if (const auto key = FindKey(event.key.keysym.sym))
+            mInput.ReportKey(*key, event.key.state == SDL_PRESSED);
         return;
     default: HandlePad(event);
     }

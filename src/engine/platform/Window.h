@@ -32,6 +32,7 @@ public:
 
     bool ReadEvents(); // before each frame; false when the player closes the window
     void SetFullScreen(bool full);
+    void ToggleFullScreen();
     void Show(); // what was drawn; waits, so that there are about 60 pictures a second
     // A hidden pointer moves on past the screen's edges, and comes back where it was.
     void ShowPointer(bool shown);
@@ -44,7 +45,6 @@ private:
     void Handle(const SDL_Event &event);
     void HandleWindow(const SDL_Event &event);
     void HandlePad(const SDL_Event &event);
-    void ToggleFullScreen();
     void FollowDisplay();
     void Resize();
     void MovePointer(int x, int y);
@@ -61,6 +61,7 @@ private:
     std::chrono::steady_clock::time_point mLastShown{};
     std::chrono::microseconds mFrameLength{};
     Screen::Pace mPace = Screen::Pace::Usual;
+    std::optional<int> mRate;
 };
 
 } // namespace Engine

@@ -32,9 +32,10 @@ public:
 
     Quality Level() const;
     void SetLevel(Quality quality);
-    void Draw();            // one picture now
-    Picture ReadPicture();  // what was drawn last, with the interface
-    GlPictures &Pictures(); // shared with the interface
+    void Draw();                  // one picture now
+    Picture ReadPicture();        // what was drawn last, with the interface
+    Picture Photograph(int size); // the same, drawn anew, so many times as wide and as high
+    GlPictures &Pictures();       // shared with the interface
 
     // The live components of a kind, in the order in which they became live.
     template <class T>
