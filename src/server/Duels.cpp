@@ -32,6 +32,8 @@ void EndInviteOf(Visit &visit, const std::string &userId) {
 static DuelResponse RequestDuel(Visit &visit, const DuelRequestToUser &request) {
     CheckVersion(request.MainVersion, request.SubVersion);
     const UserData &own = visit.Player().User;
+    EndInviteOf(visit, own.UserId); // also when this one can't be sent
+    CheckPace(visit);
     if (!IsKnown(request.GameType, Ordova::Bet::Casual) || !visit.TheWorld().LivePort)
         throw Refused{ResponseCode::NotAllowed};
     if (own.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
@@ -66,7 +68,8 @@ static MatchResponse AnswerDuel(Visit &visit, const DuelResponseRequest &request
     auto &open = visit.TheWorld().Memory<Invites>().Open;
     const auto found = std::ranges::find_if(open, [&](const auto &entry) {
         const Invite &invite = entry.second;
-        return invite.Id == request.DuelId && invite.To == own && visit.Now() - invite.Made <= InviteLasts;
+        return invite.Id == request.DuelId && invite.To == own && visit.Now() - invite.Made <= InviteLasts &&
+               AreFriends(visit, own, entry.first);
     });
     if (found == open.end()) {
         if (request.Accepted) throw Refused{ResponseCode::MatchNotFound};

@@ -30,6 +30,22 @@ bool AreFriends(Visit &visit, const std::string &one, const std::string &other) 
     return Contains(visit.Of<Relations>(one).Friends, other);
 }
 
+namespace {
+struct Pace {
+    std::map<std::string, std::vector<DateTime>> Sent; // by user id: the last ones
+};
+} // namespace
+
+// The games themselves let fewer through.
+void CheckPace(Visit &visit) {
+    constexpr size_t most = 10;
+    constexpr std::chrono::seconds within(10);
+    auto &sent = visit.TheWorld().Memory<Pace>().Sent[visit.From().UserId];
+    std::erase_if(sent, [&](DateTime time) { return visit.Now() - time >= within; });
+    if (sent.size() >= most) throw Refused{ResponseCode::NotAllowed};
+    sent.push_back(visit.Now());
+}
+
 static VantikRelationData Describe(Visit &visit, const std::string &userId, VantikRelationType type) {
     const UserData &user = visit.PlayerById(userId).User;
     VantikRelationData data;
@@ -74,6 +90,7 @@ static void Ask(Visit &visit, const std::string &otherId) {
     const UserData &own = visit.Player().User;
     Relations &other = visit.Of<Relations>(otherId);
     if (Contains(other.Requests, own.UserId)) return; // once is enough
+    CheckPace(visit);
     other.Requests.push_back(own.UserId);
     SendLetter(visit, otherId, own, MailBoxItemType::FriendRequest);
     visit.Push(otherId, "OnFriendRequestReceived",
@@ -131,6 +148,7 @@ static ChatMessageResponse SendChatMessage(Visit &visit, const ChatMessageReques
     if (!AreFriends(visit, own, request.PlayerId)) throw Refused{ResponseCode::NotAllowed};
     if (request.Message.empty() || request.Message.size() > LongestMessage)
         throw Refused{ResponseCode::NotAllowed};
+    CheckPace(visit);
     if (OnlineStateOf(visit, request.PlayerId) == PlayerOnlineState::Offline)
         return {FriendStateUpdateData{request.PlayerId, PlayerOnlineState::Offline}};
     visit.Push(request.PlayerId, "OnChatMessagesReceived", ReceivedChatMessageData{own, request.Message});

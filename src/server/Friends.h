@@ -14,5 +14,7 @@ struct Relations {
 
 std::vector<std::string> FriendsOf(Visit &visit, const std::string &userId);
 bool AreFriends(Visit &visit, const std::string &one, const std::string &other);
+// Before anything that others see at once, such as messages and invitations. Refuses whoever floods them.
+void CheckPace(Visit &visit);
 
 } // namespace OrdovaServer

@@ -40,6 +40,12 @@ static Mailbox &MailboxOf(Visit &visit, const std::string &userId) {
     return mailbox;
 }
 
+// A friend request that is thrown away was refused: he may ask again.
+static void RefuseIfRequest(Visit &visit, const std::string &userId, const Letter &letter) {
+    if (letter.ItemType == MailBoxItemType::FriendRequest)
+        std::erase(visit.Of<Relations>(userId).Requests, letter.RequesterUserId);
+}
+
 void SendMail(Visit &visit, const std::string &userId, Letter letter) {
     letter.Id = RandomGuid();
     letter.CreatedDate = visit.Now();
@@ -47,8 +53,11 @@ void SendMail(Visit &visit, const std::string &userId, Letter letter) {
         TakeBackRequest(visit, userId, letter.RequesterUserId);
     auto &letters = MailboxOf(visit, userId).Letters;
     letters.push_back(letter);
-    if (std::ranges::count_if(letters, std::not_fn(IsReward)) > int(LettersKept))
-        letters.erase(std::ranges::find_if_not(letters, IsReward));
+    if (std::ranges::count_if(letters, std::not_fn(IsReward)) > int(LettersKept)) {
+        const auto oldest = std::ranges::find_if_not(letters, IsReward);
+        RefuseIfRequest(visit, userId, *oldest);
+        letters.erase(oldest);
+    }
     visit.Push(userId, "OnMailItemReceived", letter);
 }
 
@@ -66,12 +75,11 @@ static GetUserMailBoxItemsResponse GetMail(Visit &visit, const std::string &) {
     return answer;
 }
 
-// Gifts can't be thrown away. A friend request that is was refused.
+// Gifts can't be thrown away.
 static bool DeleteMail(Visit &visit, const DeleteMailBoxItemRequest &request) {
     std::erase_if(MailboxOf(visit, visit.From().UserId).Letters, [&](const Letter &letter) {
         if (IsReward(letter) || !std::ranges::count(request.MailBoxItemIdList, letter.Id)) return false;
-        if (letter.ItemType == MailBoxItemType::FriendRequest)
-            std::erase(visit.Mine<Relations>().Requests, letter.RequesterUserId);
+        RefuseIfRequest(visit, visit.From().UserId, letter);
         return true;
     });
     return true;

@@ -105,6 +105,8 @@ static void ShowTrends(const std::map<std::string, int> &before, Ranking &rows) 
 }
 
 static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
+    if (type < LeaderboardType::SeasonLeaderboard || type > LeaderboardType::GlobalLeaderboard)
+        throw Refused{ResponseCode::NotAllowed};
     const UserData &user = visit.Player().User;
     const bool isOfCountry = type == LeaderboardType::CountryLeaderboard;
     LeaderboardResponse answer;

@@ -37,13 +37,13 @@ public:
     const ChatFlowData &ReadStorage(const std::string &friendId); // nothing of it is unread any more
     bool HasUnread(const std::string &friendId) const { return mUnread.contains(friendId); }
     bool HasUnread() const { return !mUnread.empty(); }
+    void Forget(const std::string &friendId); // who isn't one any more
 
 private:
     bool Send(const std::string &friendId, const std::string &message, const std::string &line);
     void OnAnswer(const std::string &friendId, size_t line,
                   const OrdovaService::ChatMessageResponse *answer); // nullptr: it failed
     void OnChatMessagesReceived(const OrdovaService::ReceivedChatMessageData &message);
-    void Forget(const std::string &friendId); // isn't one any more
 
     std::map<std::string, ChatFlowData> mStorage; // by the friend's user id
     std::set<std::string> mUnread;

@@ -1,5 +1,6 @@
 #include "social/ChatFlowPanel.h"
 #include "backend/HubMessages.h"
+#include "backend/contracts/PlayerDetailData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -7,6 +8,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "match/QuickChat.h"
 #include "social/FriendListPanel.h"
+#include "social/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include "views/Phrase.h"
 
@@ -59,6 +61,7 @@ void ChatFlowPanel::SetLocalizations() {
 }
 void ChatFlowPanel::ShowFriend() {
     const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mFriendId);
+    if (!person && mIsKnown) return; // not a friend any more
     View.Title->SetText(
         person ? FormatText(Localization::Localize("ID_ChatWithX"), PersonName(person->DisplayName)) : "");
     if (!person) return;
@@ -68,8 +71,12 @@ void ChatFlowPanel::ShowFriend() {
 
 void ChatFlowPanel::ShowFace(Avatar &face) {
     const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mFriendId);
-    face.SetName(person ? PersonName(person->DisplayName) : "");
-    gameObject().Find<RemotePictures>()->Show(face, {person ? person->ImageUrl : "", true});
+    OrdovaService::PlayerDetailData detail;
+    if (person) {
+        detail.DisplayName = person->DisplayName;
+        detail.ImageUrl = person->ImageUrl;
+    }
+    ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection, detail);
 }
 
 void ChatFlowPanel::OnShown(bool visibleAtBackground) {
@@ -97,6 +104,7 @@ void ChatFlowPanel::ShowWriting(bool isWriting) {
         View.Input->SetFocus(true);
     else
         View.Input->SetText("");
+    ShowNewest();
 }
 
 void ChatFlowPanel::OnSendButtonClicked() {
@@ -157,11 +165,14 @@ void ChatFlowPanel::ShowNotice(const std::string &text) {
 }
 
 Views::ChatLine ChatFlowPanel::Print(const std::string &text) {
-    constexpr double end = 1e6, seconds = 0.2;
     const Views::ChatLine line(View.Lines->Object());
     line.Words->SetText(text);
-    View.Lines->GlideTo(end, seconds);
+    ShowNewest();
     return line;
+}
+void ChatFlowPanel::ShowNewest() {
+    constexpr double end = 1e6, seconds = 0.2;
+    View.Lines->GlideTo(end, seconds);
 }
 
 void ChatFlowPanel::ShowSample() {

@@ -31,6 +31,7 @@ private:
     void ShowConversation();
     void ShowNotice(const std::string &text); // until the conversation is shown again
     Views::ChatLine Print(const std::string &text);
+    void ShowNewest(); // at the end
     void ChatMessageReceived(const std::string &friendId);
     void MessageFailed(const std::string &friendId, ChatFlowController::Failure failure);
 

@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/ObjectiveType.h"
 #include "backend/contracts/UserData.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
 #include "foundation/PersonName.h"
@@ -81,11 +82,15 @@ void DuelController::OnDuelResponseReceived(const std::string &friendId, Respons
     case ResponseCode::BackendMaintenance: return SayOfBackend(status, "ID_SendDuelFailedIncorrectVersion");
     case ResponseCode::Fail: {
         const auto *person = lobby.Find<FriendListPanel>()->GetFriendItemData(friendId);
+        const std::string name = person ? PersonName(person->DisplayName) : "";
+        const bool isAway = person && person->FriendType == FriendType::OfflineFriend;
         lobby.PlaySound(SoundType::Info, true);
-        return lobby.ShowMessageBox({.Title = Localization::Localize("ID_YourFriendIsBusyTitle"),
-                                     .Description = Localization::Localize("ID_YourFriendIsBusyDescription"),
-                                     .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}},
-                                     .PlayerName = person ? PersonName(person->DisplayName) : ""});
+        return lobby.ShowMessageBox(
+            {.Title = Localization::Localize(isAway ? "ID_Duel" : "ID_YourFriendIsBusyTitle"),
+             .Description = isAway ? FormatText(Localization::Localize("ID_X_IsOffline"), name)
+                                   : Localization::Localize("ID_YourFriendIsBusyDescription"),
+             .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}},
+             .PlayerName = name});
     }
     default: return Say("ID_Duel", "ID_ErrorSendingDuel");
     }
@@ -103,11 +108,15 @@ void DuelController::OnDuelRequestReceived(const DuelRequestFromUser &invite) {
     const std::vector<GameType> offered = OfferedDisciplines(World());
     const bool canPlay = std::ranges::count(offered, invite.GameType) > 0 && !IsLeaving();
     if (!canPlay) return Reply(invite.DuelId, false, {}); // one that he can play stays
+    auto &lobby = World().Get<LobbyManager>();
+    if (lobby.IsShowHideAnimationActive()) { // a popup that is just closing would take it along
+        After(0, [this, invite] { OnDuelRequestReceived(invite); });
+        return;
+    }
     const std::string former = std::exchange(mLastReceivedDuelId, invite.DuelId);
     if (!former.empty()) Reply(former, false, {}); // nobody waits in vain
-    World().Get<LobbyManager>().PlaySound(SoundType::Duel, true);
-    World().Get<LobbyManager>().Open<FriendDetailPanel>(
-        [&](FriendDetailPanel &panel) { panel.InitData(invite); });
+    lobby.PlaySound(SoundType::Duel, true);
+    lobby.Open<FriendDetailPanel>([&](FriendDetailPanel &panel) { panel.InitData(invite); });
 }
 
 void DuelController::AcceptDuel(const std::string &duelId) {
@@ -170,7 +179,10 @@ void DuelController::Begin(MatchResponse match) {
 
 void DuelController::Say(const char *title, const char *text, std::function<void()> closed) {
     auto &lobby = World().Get<LobbyManager>();
-    if (!closed) closed = [&lobby] { lobby.CloseAllPopups(); };
+    if (!closed)
+        closed = [this, &lobby] { // an invitation that waits for his answer stays
+            mLastReceivedDuelId.empty() ? lobby.CloseAllPopups() : lobby.Back();
+        };
     lobby.PlaySound(SoundType::Info, true);
     lobby.ShowMessageBox({.Title = Localization::Localize(title),
                           .Description = Localization::Localize(text),

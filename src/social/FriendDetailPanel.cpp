@@ -122,6 +122,8 @@ void FriendDetailPanel::AddFriendRequest() {
     request.RelationShortId = mShortId;
     mWebConnection->Post(Calls::UpdateRelation, request, this,
                          [this, userId = mUserId, shortId = mShortId](const auto &answer) {
+                             if (answer.Succeeded()) // who had asked, too, is a friend now
+                                 mOwner->Find<FriendListPanel>()->Take(answer.Data.VantikRelationItems);
                              if (!IsActive || mMode != Mode::Found || userId != mUserId ||
                                  shortId != mShortId)
                                  return;

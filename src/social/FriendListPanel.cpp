@@ -118,8 +118,10 @@ void FriendListPanel::Delete(const std::string &playerId) {
     request.RelationUserId = playerId;
     request.RelationStatus = VantikRelationType::Friend;
     request.RequestType = RelationRequestType::RemoveOrReject;
-    mWebConnection->Post(Calls::UpdateRelation, request, this, [this](const auto &answer) {
-        answer.Succeeded() ? Take(answer.Data.VantikRelationItems) : mOwner->ShowErrorMessageBox();
+    mWebConnection->Post(Calls::UpdateRelation, request, this, [this, playerId](const auto &answer) {
+        if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
+        World().Get<ChatFlowController>().Forget(playerId);
+        Take(answer.Data.VantikRelationItems);
     });
 }
 

@@ -14,6 +14,7 @@ public:
     Engine::Event<> FriendsUpdated; // also after a refresh that changed nothing
 
     void SendGetFriendItemsRequest(); // a failed one keeps the last list
+    void Take(const std::vector<OrdovaService::VantikRelationData> &relations); // they came with an answer
     const FriendItemData *
     GetFriendItemData(const std::string &playerId) const; // nullptr: none, or not known yet
     bool HasFriendItemDataResponse() const { return mHasResponse; }
@@ -24,7 +25,6 @@ public:
     void ShowSample() override;
 
 private:
-    void Take(const std::vector<OrdovaService::VantikRelationData> &relations);
     void UpdateFriendItems();
     void UpdateFriendState(const OrdovaService::FriendStateUpdateData &update);
     void AskToDelete(const FriendItemData &person);

@@ -21,7 +21,7 @@ void MailAlerts::OnCreate() {
 
 void MailAlerts::MailReceived() {
     MailboxPanel *mailbox = World().Get<LobbyManager>().Find<MailboxPanel>();
-    if (mailbox && mailbox->IsActive) return mailbox->GetUserMailBoxItemsRequest();
+    if (mailbox && mailbox->IsActive) return mailbox->MailReceived();
     Check();
 }
 
@@ -41,8 +41,11 @@ void MailAlerts::Check() {
     lobby.Find<MainPanel>()->SetMailboxMarkerActivity(hasCome || unread > 0 || !UnreadNews.empty());
 }
 
-void MailAlerts::AllRead() {
+void MailAlerts::MailRead() {
     World().Get<AccountEvents>().UnreadMail.clear();
+    Check();
+}
+void MailAlerts::NewsRead() {
     UnreadNews.clear();
     const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
     const DateTime now = std::chrono::system_clock::now() - player.TimeDif; // as news are dated

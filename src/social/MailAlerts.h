@@ -7,7 +7,7 @@ namespace Ordova {
 inline namespace UI {
 
 // Knows what is new in the mailbox while that is closed, letters and news, and marks the way there at home
-// until it has been read. Sits on the lobby's object.
+// until it has been read: each of the two on its own tab. Sits on the lobby's object.
 class MailAlerts : public VantikBehaviour {
 public:
     std::vector<OrdovaService::NewsItemData> UnreadNews;
@@ -15,7 +15,8 @@ public:
     void OnCreate() override;
     void UpdateNews(); // the player's record has newer ones
     void Check();      // the mark at home
-    void AllRead();    // the mailbox closes
+    void MailRead();   // the mailbox closes, and he saw the letters
+    void NewsRead();
 
 private:
     void MailReceived();

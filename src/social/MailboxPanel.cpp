@@ -71,26 +71,31 @@ void MailboxPanel::BindLetters() {
 void MailboxPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(ObjectiveType::VisitMailbox, visibleAtBackground);
     if (visibleAtBackground) return;
-    GetUserMailBoxItemsRequest();
-    mTabs->ButtonPressed(mTabs->SelectedIndex, false);
+    mSeenTabs.clear();
+    const bool hasMail = !World().Get<AccountEvents>().UnreadMail.empty() ||
+                         mWebConnection->PlayerData->UserData->UnreadMailBoxItemCount > 0;
+    mTabs->ButtonPressed(hasMail ? Mail : mTabs->SelectedIndex, false);
     mLetters->ScrollTo(0);
 }
 
 void MailboxPanel::OnHide() {
     VantikPanel::OnHide();
-    Alerts(*this).AllRead();
+    if (mSeenTabs.contains(Mail)) Alerts(*this).MailRead();
+    if (mSeenTabs.contains(News)) Alerts(*this).NewsRead();
     mLetters->AcceptedIds.clear();
     SendDeleteMailboxItemRequest();
 }
 
 void MailboxPanel::SetLocalizations() {
-    if (IsActive && mTabs->SelectedIndex == 1) InitNews();
+    if (IsActive && mTabs->SelectedIndex == News) InitNews();
 }
 
 void MailboxPanel::TabManager_OnButtonPressed(int index) {
-    View.Letters->Object().SetActive(index == 0);
-    View.Articles->Object().SetActive(index == 1);
-    if (index == 1) {
+    mSeenTabs.insert(index);
+    View.Letters->Object().SetActive(index == Mail);
+    View.Articles->Object().SetActive(index == News);
+    if (index == Mail) GetUserMailBoxItemsRequest();
+    if (index == News) {
         mOwner->HandleObjectiveProgress(ObjectiveType::VisitNews);
         InitNews();
     }
@@ -109,6 +114,9 @@ void MailboxPanel::CheckUnreadMarkers() {
 
 // ---- Letters ----
 
+void MailboxPanel::MailReceived() {
+    mTabs->SelectedIndex == Mail ? GetUserMailBoxItemsRequest() : CheckUnreadMarkers();
+}
 void MailboxPanel::GetUserMailBoxItemsRequest() {
     mWebConnection->Post(Calls::GetMail, this, [this](const auto &answer) {
         if (!answer.Succeeded()) return;
@@ -130,7 +138,7 @@ void MailboxPanel::ShowLetters() {
 }
 
 void MailboxPanel::ShowNothing() {
-    View.Nothing->Object().SetActive(mTabs->SelectedIndex == 0 && mMailBoxItemList &&
+    View.Nothing->Object().SetActive(mTabs->SelectedIndex == Mail && mMailBoxItemList &&
                                      mLetters->List().Count() == 0);
 }
 

@@ -18,7 +18,7 @@ class MailboxPanel : public VantikPanel {
 public:
     Views::Mailbox View;
 
-    void GetUserMailBoxItemsRequest(); // also when one arrives while he looks
+    void MailReceived(); // while he looks
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
@@ -29,7 +29,9 @@ protected:
 
 private:
     using Letter = OrdovaService::UserMailBoxItemData;
+    enum Tab { Mail, News }; // in the order of the buttons
     void TabManager_OnButtonPressed(int index);
+    void GetUserMailBoxItemsRequest(); // marks them as read there
     void BindLetters();
     void ShowLetters();
     void ShowNothing();
@@ -46,6 +48,7 @@ private:
     Engine::Ref<ButtonTabManager> mTabs;
     Engine::Ref<MailboxScrollView> mLetters;
     Engine::Ref<NewsScrollView> mNews;
+    std::set<int> mSeenTabs; // since it opened
     std::optional<std::vector<Letter>> mMailBoxItemList; // once they came
     std::set<std::string> mMailboxItemsToBeDeleted;      // ids; these aren't shown any more
     std::optional<LanguageSetting> mNewsLanguage;        // in which they came

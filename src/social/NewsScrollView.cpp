@@ -1,8 +1,10 @@
 #include "social/NewsScrollView.h"
 #include "backend/VantikUrlManager.h"
 #include "engine/core/World.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -12,6 +14,15 @@ void NewsScrollView::ShowItems(std::vector<News> news) {
     ChangeItemCountTo(int(mNews.size()));
 }
 
+// The screen that "game:Profile" names. nullopt: none.
+static std::optional<PanelType> ScreenOf(const std::string &url) {
+    constexpr std::string_view scheme = "game:";
+    if (!url.starts_with(scheme)) return {};
+    const auto &names = EnumNames<PanelType>;
+    const auto name = std::ranges::find(names, std::string_view(url).substr(scheme.size()));
+    return name == names.end() ? std::nullopt : std::optional(PanelType(name - names.begin()));
+}
+
 void NewsScrollView::OnRowMade(const Views::Article &row) {
     const Engine::Ref<Engine::Component> self = this;
     row.View->Clicked.Add(self, [this, row] {
@@ -19,7 +30,9 @@ void NewsScrollView::OnRowMade(const Views::Article &row) {
         if (i < 0) return;
         const News news = mNews[size_t(i)];
         LeaveRow(row);
-        gameObject().FindAbove<PanelOwner>()->PlaySound(SoundType::MenuClick, true);
+        auto &owner = *gameObject().FindAbove<PanelOwner>();
+        owner.PlaySound(SoundType::MenuClick, true);
+        if (const auto screen = ScreenOf(news.Url)) return owner.GoToPanel(*screen);
         World().Get<VantikUrlManager>().OpenUrl(news.Url, news.AndroidUrl);
     });
     row.Root->Events().Exited.Add(self, [this, row](const Engine::Pointer &) { LeaveRow(row); });

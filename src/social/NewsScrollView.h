@@ -6,7 +6,8 @@
 namespace Ordova {
 inline namespace UI {
 
-// What the makers of the game tell everybody. Some of it has a page in the web.
+// What the makers of the game tell everybody. Some of it has a page in the web, or is about a screen of the
+// game.
 class NewsScrollView : public VantikScrollAdapterOf<Views::Article> {
 public:
     using News = OrdovaService::NewsItemData;

@@ -2,6 +2,7 @@
 #include "backend/contracts/DuelData.h"
 #include "backend/contracts/MatchRequest.h"
 #include "server/Friends.h"
+#include "server/Mail.h"
 #include "server/Presence.h"
 #include "support/TestPlayer.h"
 #include <gmock/gmock.h>
@@ -164,16 +165,19 @@ TEST_F(Friends, WhoeverIsAwayBusyOrAStrangerCantBeInvited) {
 }
 
 TEST_F(Friends, AnInvitationEndsWhenWhoSentItDoesSomethingElse) {
+    TestPlayer Dan{World};
     Befriend(Ann, Ben);
     Befriend(Ann, Cem);
     const std::function<void()> ends[] = {
         [&] { Invite(Ann, Cem); },
+        [&] { EXPECT_FALSE(Invite(Ann, Dan).Succeeded()) << "a stranger"; },
         [&] { Ann.Ask(Calls::RegisterMatch, {}); },
         [&] { Ping(Ann, PlayerOnlineState::Busy); },
         [&] { Come(Ann, false); },
         [&] { World.Time += std::chrono::seconds(181); },
     };
     for (const auto &end : ends) {
+        World.Time += std::chrono::minutes(1);
         Come(Ann);
         Ping(Ann, PlayerOnlineState::Available);
         const auto invite = Invite(Ann, Ben);
@@ -181,4 +185,33 @@ TEST_F(Friends, AnInvitationEndsWhenWhoSentItDoesSomethingElse) {
         end();
         EXPECT_EQ(Answer(Ben, invite.Data.DuelId, true).Status, ResponseCode::MatchNotFound);
     }
+}
+
+TEST_F(Friends, WhoIsNotAFriendAnyMoreCantAcceptAnInvitation) {
+    Befriend(Ann, Ben);
+    const auto invite = Invite(Ann, Ben);
+    Update(Ann, Ben.UserId, VantikRelationType::Friend, RelationRequestType::RemoveOrReject);
+    EXPECT_EQ(Answer(Ben, invite.Data.DuelId, true).Status, ResponseCode::MatchNotFound);
+}
+
+TEST_F(Friends, NobodyIsFlooded) {
+    Befriend(Ann, Ben);
+    Pushed.clear();
+    for (int i = 0; i < 50; ++i) {
+        Ann.Ask(Calls::SendChatMessage, {Ben.UserId, "hi "});
+        Invite(Ann, Ben);
+    }
+    EXPECT_LT(Pushed.size(), 11u);
+    World.Time += std::chrono::seconds(10);
+    EXPECT_TRUE(Ann.Ask(Calls::SendChatMessage, {Ben.UserId, "sorry "}).Succeeded());
+}
+
+TEST_F(Friends, ARequestThatFellOutOfAFullMailboxCanBeMadeAgain) {
+    Update(Ann, Ben.UserId, VantikRelationType::RequestFriend);
+    World.Do([&](Visit &visit) {
+        for (int i = 0; i < 100; ++i) SendMail(visit, Ben.UserId, {});
+    });
+    Pushed.clear();
+    Update(Ann, Ben.UserId, VantikRelationType::RequestFriend);
+    EXPECT_EQ(Pushed.size(), 2u);
 }

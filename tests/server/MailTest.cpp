@@ -149,6 +149,9 @@ TEST_F(MailTest, RankingsGoFromTheFirstToBeyondThePlayer) {
         }
         if (type != LeaderboardType::SeasonLeaderboard) EXPECT_EQ(board.RankingPlayers[0].UserId, ben.UserId);
     }
+    for (const int unknown : {0, 4, 200})
+        EXPECT_EQ(Ann.Ask(Calls::GetLeaderboard, LeaderboardType(unknown)).Status, ResponseCode::NotAllowed);
+
     // Whoever rose since yesterday has an arrow.
     World.Time += std::chrono::days(1);
     Ann.Change([](Account &account) { account.User.Elo = 6000; });

@@ -9,6 +9,7 @@
 #include "lobby/TopBar.h"
 #include "server/Friends.h"
 #include "server/Mail.h"
+#include "social/LeaderboardsPanel.h"
 #include "social/MailAlerts.h"
 #include "social/MailboxPanel.h"
 #include "social/NewsPanel.h"
@@ -76,6 +77,10 @@ struct MailboxTest : GameAtHome {
 TEST_F(MailboxTest, WhatIsNewIsMarkedAtHomeUntilItWasRead) {
     ASSERT_TRUE(Ann.WaitFor([this] { return IsMarked(); })) << "a gift, and news";
     OpenMailbox();
+    GoHome();
+    EXPECT_TRUE(IsMarked()) << "he hasn't seen the news";
+    OpenMailbox();
+    Press<MailboxPanel>(&Views::Mailbox::News);
     GoHome();
     EXPECT_FALSE(IsMarked());
     AskAsBen();
@@ -178,4 +183,15 @@ TEST_F(MailboxTest, NewsOfAVersionOpenOnce) {
     Arrive<MainPanel>();
     Ann.Wait(1);
     Arrive<MainPanel>();
+}
+
+TEST_F(MailboxTest, NewsLeadToWhatTheyAreAbout) {
+    OpenMailbox();
+    Press<MailboxPanel>(&Views::Mailbox::News);
+    Arrive<MailboxPanel>();
+    Game.World().Get<Engine::Interface>().Layout();
+    const Engine::Widget *first = Ann.The<MailboxPanel>().View.Articles->RowOf(0);
+    ASSERT_TRUE(first);
+    Ann.Tap(*first->Object().FindBelow<Engine::Button>());
+    Arrive<LeaderboardsPanel>();
 }

@@ -142,6 +142,31 @@ TEST_F(FriendsAtHome, AnInvitationThatCantBeAcceptedDoesntPushOutTheOneThatCan) 
     EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match"; }));
 }
 
+TEST_F(FriendsAtHome, AnInvitationOutlivesWhatClosesWhenItComes) {
+    ASSERT_TRUE(Invite(*Ben, GameType::Carom).Succeeded());
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
+    Press<FriendDetailPanel>(&Views::FriendDetail::First); // declines Ben
+    ASSERT_TRUE(Invite(*Cem, GameType::Carom).Succeeded());
+    std::this_thread::sleep_for(std::chrono::milliseconds(50)); // it is there in the next frame
+    const auto title = [&] { return Ann.The<FriendDetailPanel>().View.Title->Shown(); };
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>() && title() == "Cem challenges you"; }));
+    Ann.Wait(0.5);
+    Press<FriendDetailPanel>(&Views::FriendDetail::Second);
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match"; }));
+}
+
+TEST_F(FriendsAtHome, WhoIsRemovedLeavesNothingUnread) {
+    Lobby().Open<FriendListPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.The<FriendListPanel>().GetFriendItemData(Ben->UserId); }));
+    Write(*Ben, "hello");
+    ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(); }));
+    auto &list = *Ann.The<FriendListPanel>().View.Friends;
+    Ann.Tap(*list.RowOf(1)->Object().FindObject("Delete")->Find<Engine::Widget>());
+    Press<MessageBoxPanel>(&Views::MessageBox::First);
+    ASSERT_TRUE(Ann.WaitFor([&] { return !Ann.The<FriendListPanel>().GetFriendItemData(Ben->UserId); }));
+    EXPECT_FALSE(Chat().HasUnread());
+}
+
 TEST_F(FriendsAtHome, AnInvitationIsSentWhenTheBackendSaysSo) {
     auto &duels = Ann.The<DuelController>();
     Server.Order({Fault::Kind::Status, "api/duel/duelrequest", 200, R"({"Status":0})"});

@@ -55,9 +55,12 @@ void ScrollView::StopMovement() {
 }
 void ScrollView::GlideTo(double offset, double seconds, std::function<void()> done) {
     StopMovement();
-    const double from = mOffset, to = IsEndless() ? offset : std::clamp(offset, 0., MostOffset());
+    const auto step = [this, from = mOffset, offset](double t) { // what is new below may not be laid out yet
+        const double to = IsEndless() ? offset : std::clamp(offset, 0., MostOffset());
+        MoveTo(from + (to - from) * t);
+    };
     mGlide = Tween::Run(
-        *this, seconds, [this, from, to](double t) { MoveTo(from + (to - from) * t); },
+        *this, seconds, step,
         [this, done] {
             mGlide = 0;
             if (done) done();

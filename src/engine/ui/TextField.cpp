@@ -61,11 +61,16 @@ unsigned TextField::Forms() const {
     return Selectable::Forms() | (HasFocus() ? 1u << LookForms::Selected : 0);
 }
 
-void TextField::Replace(size_t from, size_t to, const std::string &text) {
+void TextField::Replace(size_t from, size_t to, std::string text) {
     std::string changed = mText;
-    changed.replace(from, to - from, text);
-    const auto count = std::count_if(changed.begin(), changed.end(), Begins);
-    if (!text.empty() && MostCharacters > 0 && count > MostCharacters) return;
+    changed.erase(from, to - from);
+    if (MostCharacters > 0) { // as much of it as there is room for
+        size_t end = 0;
+        for (auto i = std::count_if(changed.begin(), changed.end(), Begins); i < MostCharacters; ++i)
+            end = NextCharacter(text, end);
+        text.resize(end);
+    }
+    changed.insert(from, text);
     mCaret = from + text.size();
     mBlink = 0;
     SetText(std::move(changed));

@@ -28,7 +28,7 @@ public:
     void OnDraw(Painter &painter) override;
 
 private:
-    void Replace(size_t from, size_t to, const std::string &text);
+    void Replace(size_t from, size_t to, std::string text);
     double WidthBefore(size_t byte) const;
     std::string mText;
     size_t mCaret = 0; // in bytes, always between characters

@@ -274,7 +274,7 @@ TEST_F(PointerTest, FieldsTakeWholeCharacters) {
     }
     Ui->Press(Key::Left);
     Ui->Press(Key::Backspace);
-    Ui->Input.ReportText("xyzw"); // would be seven: refused
+    Ui->Input.ReportText("xyzwv"); // would be seven: the last one is left out
     Ui->RunFrames(1);
     Ui->Press(Key::Enter);
     EXPECT_THAT(Take(), ElementsAre("İ", "İğ", "İğ한", "İ한", "İxyzw한", "ended İxyzw한"));

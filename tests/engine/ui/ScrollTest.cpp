@@ -66,6 +66,19 @@ TEST_F(ScrollTest, ScrollsFlingsAndSpringsBack) {
     EXPECT_EQ(view.Offset(), caught);
 }
 
+TEST_F(ScrollTest, GlidesToTheEndOfWhatWasAddedJustNow) {
+    Build("screen\n  scroll#View at=top-left w=400 h=40\n");
+    auto &view = *Ui->Canvas.Object().FindBelow<ScrollView>();
+    for (int i = 0; i < 5; ++i) {
+        Ui->Library.Build("cell", view.Object()).Root.Place.Height = 40;
+        view.GlideTo(1e6, 0.2);
+    }
+    Ui->RunFrames(1);
+    Ui->Interface.Layout();
+    Ui->Run(1);
+    EXPECT_EQ(view.Offset(), 4 * 40);
+}
+
 TEST_F(ScrollTest, ListsMakeOnlyRowsInSightAndUseThemAgain) {
     Build("screen\n  list#List at=top-left w=400 h=250 row=90 gap=10\n");
     List->SetCount(1000); // before it has any size
