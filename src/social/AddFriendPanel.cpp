@@ -44,10 +44,16 @@ void AddFriendPanel::OnHide() {
     mOwner->Find<FriendDetailPanel>()->Forget();
 }
 
+// Some write it with blanks; others paste the whole invitation.
+static std::string NumberIn(std::string text) {
+    std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
+    return text;
+}
+
 void AddFriendPanel::OnAddButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    const std::string shortId(OtherExtensions::Trim(View.PlayerId->Written()));
-    if (!shortId.empty()) ShowFriendDetailPanel("", shortId);
+    const std::string written(OtherExtensions::Trim(View.PlayerId->Written())), shortId = NumberIn(written);
+    if (!written.empty()) ShowFriendDetailPanel("", shortId.empty() ? written : shortId);
 }
 
 void AddFriendPanel::ShowFriendDetailPanel(const std::string &userId, const std::string &shortId) {

@@ -1,6 +1,8 @@
 #include "backend/contracts/ChatData.h"
 #include "backend/contracts/DuelData.h"
 #include "backend/contracts/RelationData.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
@@ -156,12 +158,18 @@ TEST_F(FriendsAtHome, AnInvitationOutlivesWhatClosesWhenItComes) {
 }
 
 TEST_F(FriendsAtHome, WhoIsRemovedLeavesNothingUnread) {
+    Ask(*Cem, Calls::UpdateRelation, // Ben alone is in the list
+        {User().UserId, {}, VantikRelationType::Friend, RelationRequestType::RemoveOrReject});
     Lobby().Open<FriendListPanel>();
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.The<FriendListPanel>().GetFriendItemData(Ben->UserId); }));
     Write(*Ben, "hello");
     ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(); }));
-    auto &list = *Ann.The<FriendListPanel>().View.Friends;
-    Ann.Tap(*list.RowOf(1)->Object().FindObject("Delete")->Find<Engine::Widget>());
+    const auto button = [&]() -> const Engine::Widget * {
+        const Engine::Widget *card = Ann.The<FriendListPanel>().View.Friends->RowOf(1);
+        return card ? card->Object().FindObject("Delete")->Find<Engine::Widget>() : nullptr;
+    };
+    ASSERT_TRUE(Ann.WaitFor([&] { return button() && Ann.CanPress(*button()); }));
+    Ann.Tap(*button());
     Press<MessageBoxPanel>(&Views::MessageBox::First);
     ASSERT_TRUE(Ann.WaitFor([&] { return !Ann.The<FriendListPanel>().GetFriendItemData(Ben->UserId); }));
     EXPECT_FALSE(Chat().HasUnread());
@@ -223,6 +231,17 @@ TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
     Server.LetGo();
     Ann.Wait(2);
     EXPECT_FALSE(IsOpen<FriendDetailPanel>());
+}
+
+TEST_F(FriendsAtHome, ACopiedInvitationFindsWhoSentIt) {
+    Lobby().Open<AddFriendPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
+    const std::string shortId = Ask(*Ben, Calls::GetUserData, std::string("getuserdata")).Data.ShortId;
+    auto &field = *Ann.The<AddFriendPanel>().View.PlayerId;
+    field.SetText(FormatText(Localization::Localize("ID_InvitationToCopy"), shortId));
+    Press<AddFriendPanel>(&Views::AddFriend::Add);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
+    EXPECT_EQ(Ann.The<FriendDetailPanel>().View.Name->Shown(), "Ben");
 }
 
 TEST_F(FriendsAtHome, ARequestThatFailsSaysSo) {
