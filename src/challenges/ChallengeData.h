@@ -42,8 +42,9 @@ struct ChallengeItemData {
     std::optional<GameType> FixedGameType;
     std::vector<ChallengeStepData> Steps; // in the order of their StepIndex
 
-    std::string TextKey() const { // of its texts, which end in "_Title" and "_Description"
-        return "ID_" + std::string("Challenge") + std::to_string(ChallengeIndex);
+    std::string TextKey() const { return TextKeyOf(ChallengeIndex); }
+    static std::string TextKeyOf(int challengeIndex) { // of texts that end in "_Title" and "_Description"
+        return "ID_" + std::string("Challenge") + std::to_string(challengeIndex);
     }
 };
 

@@ -47,9 +47,11 @@ void ChallengeInfoPopupPanel::BackInput() { // there is no way round a step that
 void ChallengeInfoPopupPanel::FillInfo(const ChallengeStepData &step, GameType game) {
     const bool hasShotLimit = step.MaximumAttempts > 0;
     View.Header->SetText(FormatText(Localization::Localize("ID_StepNumber"), step.StepIndex + 1));
-    View.Description->SetKey(IsSnooker(game) ? "ID_SnookerChallengeDescription"
-                             : hasShotLimit  ? "ID_ChallengeWithShotLimit"
-                                             : "ID_ChallengeNoShotLimit");
+    const char *stars = IsSnooker(game) ? "ID_SnookerChallengeDescription"
+                        : hasShotLimit  ? "ID_ChallengeWithShotLimit"
+                                        : "ID_ChallengeNoShotLimit";
+    View.Description->SetText(Say(ChallengeItemData::TextKeyOf(step.ChallengeIndex) + "_Description") + "\n" +
+                              Say(stars));
     ShowStep(*View.Table, step, game);
 
     const auto &two = step.TwoStarsRequirement, &three = step.ThreeStarsRequirement;

@@ -97,9 +97,7 @@ void V2VantikGameManager::DealCueBalls() {
 void V2VantikGameManager::ChooseRules() {
     const Bet bet = ClientConnection->MatchData().Bet;
     if (PocketlessGameType())
-        GamePlayerManager->SetMatchScore(TheGameType == GameType::ThreeCushion
-                                             ? GameConstants::GetThreeCushionScoreLimit(bet)
-                                             : GameConstants::GetCaromScoreLimit(bet));
+        GamePlayerManager->SetMatchScore(GameConstants::GetScoreLimit(TheGameType, bet));
     constexpr int firstScore = 3;
     if (PocketlessGameType() && ClientConnection->MatchData().IsFirstMatch)
         GamePlayerManager->SetMatchScore(firstScore);

@@ -256,12 +256,13 @@ void GameApplication::WaitForPictures() {
     constexpr std::chrono::seconds longest(20);
     const auto *assets = mWorld.FindComponent<VantikAssetManager>();
     const auto isLoading = [&] { return mLayouts.Pictures.IsReading() || assets->IsLoading(); };
-    for (const auto begin = Clock::now(); isLoading() && Clock::now() - begin < longest;) {
-        while (isLoading() && Clock::now() - begin < longest) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            mWorld.Frame(0);
-        }
-        mWorld.Frame(0); // what has arrived may ask for more
+    constexpr int enough =
+        3; // frames in a row: what arrives between two of them is drawn, and may ask for more
+    const auto begin = Clock::now();
+    for (int still = 0; still < enough && Clock::now() - begin < longest;
+         still = isLoading() ? 0 : still + 1) {
+        if (isLoading()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        mWorld.Frame(0);
     }
 }
 void GameApplication::WriteScreenshot() {

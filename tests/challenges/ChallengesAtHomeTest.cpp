@@ -8,11 +8,13 @@
 #include "economy/VantikPassOfferItem.h"
 #include "engine/ui/Interface.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/LobbyScene.h"
 #include "lobby/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "startup/services/AdvertisementCard.h"
 #include "support/GameAtHome.h"
 #include "table/V2Cue.h"
 using namespace Ordova;
@@ -59,6 +61,27 @@ struct ChallengesAtHome : GameAtHome {
         }
     }
     int Tickets() { return User().GetUserTicketCount(); }
+    void GiveOneTicketAnd(int gold) {
+        ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<MainPanel>(); }));
+        Server.Visit([&](OrdovaServer::Visit &visit) {
+            visit.PlayerById(User().UserId).User.Gold = gold;
+            visit.PlayerById(User().UserId).User.SetUserTicketCount(1);
+        });
+        Ann.The<WebApiConnection>().UpdateUserCurrency(User().Chips, gold);
+        Ann.The<WebApiConnection>().SetUserTicket(1);
+    }
+    template <class Button>
+    void EndVideo(Engine::Ref<Button> Views::VideoAd::*how) {
+        const auto &videos = Ann.The<AdvertisementCard>();
+        ASSERT_TRUE(Ann.WaitFor([&] { return videos.Card() && Ann.CanPress(*(videos.Card()->*how)); }));
+        Ann.Tap(*(videos.Card()->*how));
+    }
+    int StepNow() { return Ann.The<WebApiConnection>().PlayerData->SoloChallenge->LastPlayedStepIndex; }
+    void LogInAgain(bool offline) {
+        Ann.The<WebApiConnection>().LogOut(offline);
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() != LobbySceneName; }));
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == LobbySceneName && IsOpen<MainPanel>(); }, 20));
+    }
 };
 
 TEST_F(ChallengesAtHome, FromTheHomeScreenToAReward) {
@@ -82,4 +105,70 @@ TEST_F(ChallengesAtHome, FromTheHomeScreenToAReward) {
     EXPECT_EQ(Ann.The<ChallangeStepsPanel>().View.StarCounter->Shown(), "6/30");
     EXPECT_EQ(User().ChallengeProgress.size(), 2u); // by the server's own record
     EXPECT_EQ(Tickets(), tickets - 2);
+}
+
+TEST_F(ChallengesAtHome, BoughtTicketsLeadToTheStepThatWaits) {
+    ASSERT_NO_FATAL_FAILURE(GiveOneTicketAnd(1000));
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    ASSERT_NO_FATAL_FAILURE(Enter(0));
+    ASSERT_NO_FATAL_FAILURE(Win());
+    Press<ChallengeMessageBox>(&Views::ChallengeMessage::Confirm); // to the lobby: there is no ticket left
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<TicketOfferPanel>(); }, 20));
+    Ann.Tap(*Ann.The<TicketOfferPanel>().View.Left->Object().FindBelow<VantikPassOfferItem>()->View.Buy);
+    Press<MessageBoxPanel>(&Views::MessageBox::First);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Match" && Match().IsGameStarted; }, 20));
+    EXPECT_EQ(StepNow(), 1);
+    EXPECT_EQ(Tickets(), 14);
+}
+
+TEST_F(ChallengesAtHome, AWatchedVideoOpensOneStepWithoutATicket) {
+    ASSERT_NO_FATAL_FAILURE(GiveOneTicketAnd(0));
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    ASSERT_NO_FATAL_FAILURE(Enter(0));
+    ASSERT_NO_FATAL_FAILURE(Win());
+    Press<ChallengeMessageBox>(&Views::ChallengeMessage::Video);
+    ASSERT_NO_FATAL_FAILURE(EndVideo(&Views::VideoAd::Skip));
+    Press<ChallengeMessageBox>(&Views::ChallengeMessage::Video); // it is still offered
+    ASSERT_NO_FATAL_FAILURE(EndVideo(&Views::VideoAd::Finish));
+    ASSERT_NO_FATAL_FAILURE(Begin());
+    EXPECT_EQ(StepNow(), 1);
+    ASSERT_NO_FATAL_FAILURE(Win());
+    EXPECT_EQ(User().ChallengeProgress.size(), 2u);
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Message().View.Video); })); // the next takes another
+    EXPECT_EQ(StepNow(), 1);
+    EXPECT_EQ(Tickets(), 0);
+}
+
+// The report of a won step gets lost. The lobby's record comes before it does, and still has the step.
+TEST_F(ChallengesAtHome, AWonStepCountsWhateverTheNetworkDoes) {
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    ASSERT_NO_FATAL_FAILURE(Enter(0));
+    ServerAtTest::Fault fault{ServerAtTest::Fault::Kind::Status, "api/user/completechallengestep/"};
+    fault.Lasts = true;
+    Server.Order(fault);
+    ASSERT_NO_FATAL_FAILURE(Win());
+    Press<ChallengeMessageBox>(&Views::ChallengeMessage::Close);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ChallangeStepsPanel>(); }, 30));
+    EXPECT_EQ(User().ChallengeProgress.size(), 1u);
+    EXPECT_TRUE(Ann.CanPress(Step(1)));
+    Complaints.clear(); // they are about the lost report
+}
+
+TEST_F(ChallengesAtHome, WhatIsWonOfflineIsToldAtTheNextLogin) {
+    const std::string id = User().UserId;
+    const int tickets = Tickets();
+    ASSERT_NO_FATAL_FAILURE(LogInAgain(true));
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    ASSERT_NO_FATAL_FAILURE(Enter(0));
+    ASSERT_NO_FATAL_FAILURE(Win());
+    Press<ChallengeMessageBox>(&Views::ChallengeMessage::Close);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ChallangeStepsPanel>(); }, 20));
+    EXPECT_TRUE(Ann.CanPress(Step(1)));
+
+    ASSERT_NO_FATAL_FAILURE(LogInAgain(false));
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        const auto &record = visit.PlayerById(id).User;
+        EXPECT_EQ(record.ChallengeProgress.size(), 1u);
+        EXPECT_EQ(record.GetUserTicketCount(), tickets - 1);
+    });
 }

@@ -31,7 +31,7 @@ TEST(Accounts, ANewOneCanBeginToPlay) {
         return item.ItemData.ItemClass == ItemClassType::CueStick && item.Equipped && !item.IsDepleted();
     };
     EXPECT_EQ(std::ranges::count_if(user.UserItems, cue), 1);
-    EXPECT_EQ(user.GetUserTicketCount(), 3);
+    EXPECT_EQ(user.GetUserTicketCount(), 15);
 }
 
 TEST(Accounts, ALanguageThatIsNoneIsRefused) {

@@ -23,6 +23,10 @@ int GetThreeCushionScoreLimit(Ordova::Bet bet) {
     return bet == Ordova::Bet::Ranked ? ThreeCushionRankedScoreLimit : ThreeCushionCasualScoreLimit;
 }
 
+int GetScoreLimit(Ordova::GameType type, Ordova::Bet bet) {
+    return type == Ordova::GameType::ThreeCushion ? GetThreeCushionScoreLimit(bet) : GetCaromScoreLimit(bet);
+}
+
 std::span<const int> GetScoreOffers(Ordova::GameType type, Ordova::Bet bet) {
     static constexpr int CaromCasual[] = {20, 40, 60, 80, 100, 140}, CaromRanked[] = {40, 60, 80, 100},
                          CushionCasual[] = {15, 20, 25, 30, 40, 50},

@@ -22,6 +22,7 @@ constexpr int ThreeCushionCasualScoreLimit = 10, ThreeCushionRankedScoreLimit = 
 int GetGameTime(Ordova::GameType type); // seconds of one turn; 0 for a type that doesn't exist
 int GetCaromScoreLimit(Ordova::Bet bet);
 int GetThreeCushionScoreLimit(Ordova::Bet bet);
+int GetScoreLimit(Ordova::GameType type, Ordova::Bet bet); // points that win either of these two games
 
 // The players of a carom or three-cushion match may agree to play on to a higher score: to one of these.
 std::span<const int> GetScoreOffers(Ordova::GameType type, Ordova::Bet bet);

@@ -33,9 +33,7 @@ public:
     virtual std::string PlayerOf(const std::string &tokenFingerprint) = 0; // user id; empty: nobody's
     virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0; // none once it is booked
     virtual int TargetOf(const LivePairing &match) { // points that win in carom
-        using namespace OrdovaNetwork::GameConstants;
-        return match.GameType == Ordova::GameType::ThreeCushion ? GetThreeCushionScoreLimit(match.Bet)
-                                                                : GetCaromScoreLimit(match.Bet);
+        return OrdovaNetwork::GameConstants::GetScoreLimit(match.GameType, match.Bet);
     }
     // Settles a match. A second call for it answers what the first one did.
     virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;

@@ -106,6 +106,7 @@ void GoogleConnection::SendAchievements() {
     const UserData &user = *WebConnection.PlayerData->UserData;
     for (const int chips : {5000, 10000, 50000, 100000, 500000})
         if (user.Chips >= chips) Account().Unlock("Chips" + std::to_string(chips));
+    if (!user.ChallengeProgress.empty()) Account().Unlock("FirstChallenge");
     if (user.DivisionData) Account().Unlock("Division" + user.DivisionData->DivisionName);
 }
 
