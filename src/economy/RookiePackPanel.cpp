@@ -22,6 +22,11 @@ void RookiePackPanel::ShowPanel() {
     ShowPack(View, *mWebConnection);
 }
 
+void RookiePackPanel::HidePanel() {
+    VantikPanel::HidePanel();
+    if (!RookiePackSeen) ClaimPack(*mOwner, [](bool) {});
+}
+
 void RookiePackPanel::ShowPack(const Views::RookiePack &view, WebApiConnection &connection) {
     connection.SendPlayerState(PlayerState::RookiePackSeen);
     ItemData cue; // the pack's main thing

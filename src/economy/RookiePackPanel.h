@@ -13,6 +13,7 @@ public:
 
     void OnCreate() override;
     void ShowPanel() override;
+    void HidePanel() override; // Back takes the gift, too
 
     // For the lesson, which shows it over its table.
     static void ShowPack(const Views::RookiePack &view, WebApiConnection &connection);

@@ -28,7 +28,7 @@ void LessonEnd::Show(IngameUIManager &interface) {
 
 void LessonEnd::ShowIngameRookiePack() {
     mInterface->PlaySound(SoundType::ButtonClick, true);
-    if (WebApiConnection::IsOfflineModeEnabled) return BeginFirstMatch();
+    if (WebApiConnection::IsOfflineModeEnabled || RookiePackPanel::RookiePackSeen) return BeginFirstMatch();
     Done.Dialog->Object().SetActive(false);
     Pack.Root->Object().SetActive(true);
     RookiePackPanel::ShowPack(Pack, *mInterface->GameManager->WebConnection);

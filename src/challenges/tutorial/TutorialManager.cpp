@@ -35,10 +35,20 @@ void TutorialManager::EnterLobby() {
     const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
     if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
         mCurrent = nullptr;
-        RookiePackPanel::IsNeedToSee = RookiePackPanel::RookiePackSeen = false;
+        RememberRookiePack();
     }
     if (IsTutorialActive(2, 4)) Go(Find(2, 5));
     if (IsTutorialActive(1, 4)) mIsLessonWon ? Go(Find(1, 5)) : SkipTutorial(); // he left the lesson
+}
+
+// He may have ended the game before he saw his gift, or before he took it.
+void TutorialManager::RememberRookiePack() {
+    const auto reached = User().LastPlayerState;
+    const bool isDue = !WebApiConnection::IsOfflineModeEnabled && Connection().HasTutorial && !IsPending(1) &&
+                       User().TutorialState > TutorialState::Completed;
+    RookiePackPanel::RookiePackSeen = reached > PlayerState::RookiePackSeen;
+    RookiePackPanel::IsNeedToSee = isDue && reached < PlayerState::RookiePackSeen;
+    if (isDue && !RookiePackPanel::IsNeedToSee) RookiePackPanel::ClaimPack(*this, [](bool) {});
 }
 
 // ---- Where he goes ----

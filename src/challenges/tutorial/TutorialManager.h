@@ -38,6 +38,7 @@ public:
 
 private:
     WebApiConnection &Connection() const;
+    void RememberRookiePack();
     OrdovaService::UserData &User() const;
     bool IsPending(int module) const;
     const TutorialStep *Find(int module, int step) const;

@@ -1,6 +1,7 @@
 #include "challenges/tutorial/TutorialPanel.h"
 #include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/TutorialManager.h"
+#include "backend/WebApiConnection.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
@@ -82,8 +83,8 @@ void TutorialPanel::Follow() {
     const auto *play = dynamic_cast<const PlayPanel *>(front);
     if (play && !play->IsRanked()) return;
     if (Manager().GoesHomeFrom(front->PanelType)) return mLobby->Back();
-    if (front->PanelType != PanelType::Main || !Manager().WantsRookiePack())
-        return Manager().Follow(front->PanelType);
+    const bool isRoot = play || front->PanelType == PanelType::Main; // where he can have skipped the lesson
+    if (!isRoot || !Manager().WantsRookiePack()) return Manager().Follow(front->PanelType);
     RookiePackPanel::IsNeedToSee = false;
     mLobby->Open<RookiePackPanel>();
 }
@@ -93,7 +94,11 @@ void TutorialPanel::Follow() {
 void TutorialPanel::Load(const TutorialStep &step) {
     constexpr float middle = 67, bottom = 44, widthBesideNext = 640; // units
     mSince = World().RealTime();
-    const bool isLost = Manager().IsTutorialActive(2, 5) && !Manager().IsWonLastMatch;
+    const bool isAfterMatch = Manager().IsTutorialActive(2, 5);
+    const bool isLost = isAfterMatch && !Manager().IsWonLastMatch;
+    if (isAfterMatch)
+        mLobby->WebConnection->SendPlayerState(isLost ? PlayerState::Module2Step7b
+                                                      : PlayerState::Module2Step7a);
     View.InformationText->SetKey(isLost ? "ID_TutorialModule2Step5b" : step.InformationTextKey);
     View.InformationText->Place.Width.reset();
     if (step.IsNextButtonEnable) View.InformationText->Place.Width = widthBesideNext; // Next keeps its place
