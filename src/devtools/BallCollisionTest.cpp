@@ -8,9 +8,11 @@
 #include "foundation/Logger.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/TableLayers.h"
 #include "table/V2AimHelper.h"
+#include "table/V2CameraUIManager.h"
 #include "table/V2Cue.h"
 #include <algorithm>
 #include <string>
@@ -26,6 +28,11 @@ static Vector3 Flat(Vector3 way) {
 void BallCollisionTest::OnCreate() {
     mGameManager = World().FindComponent<V2VantikGameManager>();
     rigidbody()->ContactBegan.Add(this, &BallCollisionTest::OnContact);
+}
+
+void BallCollisionTest::LendKeys(bool lent) const {
+    const auto *interface = World().FindComponent<IngameUIManager>();
+    if (interface && interface->CameraUIMgr) interface->CameraUIMgr->SetEnabled(!lent);
 }
 
 void BallCollisionTest::OnStep() {

@@ -33,10 +33,13 @@ public:
     void GenerateCurve();
 
     void OnCreate() override;
+    void OnEnable() override { LendKeys(true); }
+    void OnDisable() override { LendKeys(false); }
     void OnStep() override;
     void OnFrame() override;
 
 private:
+    void LendKeys(bool lent) const; // of those that choose the camera
     void UpdateCurrentTheta();
     void OnContact(const Engine::Contact &contact);
 

@@ -29,7 +29,7 @@ Engine::Routine CaptureFrames::Record() {
     for (;;) {
         co_await Engine::EndOfFrame();
         const auto file = Engine::UserFolder() / Folder / FileName(World().FrameNumber());
-        World().Get<Engine::Renderer>().ReadPicture().SavePng(file);
+        World().Get<Engine::Renderer>().Photograph(1).SavePng(file);
     }
 }
 

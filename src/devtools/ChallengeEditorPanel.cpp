@@ -35,6 +35,10 @@ void ChallengeEditorPanel::Initialize(IngameUIManager &interface, Ordova::Challe
     onClick(*View.ToggleVisibilityButton, [this] { OnToggleVisibilityClicked(); });
     onClick(*View.PreviousStep, [this] { SelectStep(mStep - 1); });
     onClick(*View.NextStep, [this] { SelectStep(mStep + 1); });
+    onClick(*View.PreviousBall, [this] { SelectBall(mBall - 1); });
+    onClick(*View.NextBall, [this] { SelectBall(mBall + 1); });
+    View.IsBallThere->Changed.Add(Engine::Ref<Engine::Component>(this),
+                                  [this](bool there) { PutBall(there); });
     onClick(*View.ThreeStarsAndOr, [this] { mThreeStars = mThreeStars == Or ? And : Or, ShowAndOr(); });
     onClick(*View.TwoStarsAndOr, [this] { mTwoStars = mTwoStars == Or ? And : Or, ShowAndOr(); });
     onClick(*View.TryButton, [this] {
@@ -51,6 +55,7 @@ void ChallengeEditorPanel::Initialize(IngameUIManager &interface, Ordova::Challe
         "Challenge: " + std::string(NameOfMember(mChallengeEditor->TestClientIngame->ChallengeItemType)));
     ShowAndOr();
     HideUnusedInputs();
+    SelectBall(0);
     SelectStep(0);
     if (StepCount() > 0) OnFetchButtonClicked();
 }
@@ -136,6 +141,28 @@ ChallengeEditorPanel::Layout ChallengeEditorPanel::GetActiveBallPositions() cons
     for (const auto &ball : mBalls)
         if (ball->State() == BallState::OnTable) layout[ball->ID] = ball->NextPlace();
     return layout;
+}
+
+void ChallengeEditorPanel::SelectBall(int ball) {
+    const int count = int(mBalls.size());
+    mBall = (ball + count) % count;
+    View.BallName->SetText(mBalls[size_t(mBall)]->gameObject().Name);
+}
+void ChallengeEditorPanel::OnFrame() { // it may have been dropped into a pocket
+    View.IsBallThere->On = mBalls[size_t(mBall)]->State() == BallState::OnTable;
+}
+
+void ChallengeEditorPanel::PutBall(bool onTable) {
+    V2Ball &ball = *mBalls[size_t(mBall)];
+    if (!onTable) return ball.MakeInactive(BallState::Out);
+    Engine::Vector3 place{0, ball.Radius(), 0};
+    const auto isTaken = [&](const auto &other) {
+        return Engine::Length(other.second - place) < 2.2 * ball.Radius();
+    };
+    const Layout layout = GetActiveBallPositions();
+    while (std::ranges::any_of(layout, isTaken)) place.z += ball.Radius(); // until there is room
+    ball.LandingPosition = place;
+    ball.Restart();
 }
 
 // ---- The form ----

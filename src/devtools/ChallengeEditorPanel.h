@@ -16,8 +16,11 @@ public:
 
     void Initialize(IngameUIManager &interface, Ordova::ChallengeEditor &editor);
 
-    void SelectStep(int step); // the one after the last is a new one
+    void SelectStep(int step);  // the one after the last is a new one
+    void SelectBall(int ball);  // by its place on the table's list
+    void PutBall(bool onTable); // that one: in the middle, or out of play
     void OnFetchButtonClicked();
+    void OnFrame() override;
     void ResetTable();
     void OnToggleVisibilityClicked();
     bool OnSaveButtonClicked(); // false: it can't be saved, and the player reads why
@@ -36,7 +39,7 @@ private:
     Engine::Ref<Ordova::ChallengeEditor> mChallengeEditor;
     std::vector<Engine::Ref<V2Ball>> mBalls;
     Layout mRawBallPositions; // of the table's own balls
-    int mStep = 0;
+    int mStep = 0, mBall = 0;
     ChallengeScoreRequirementTypeEnum mThreeStars{}, mTwoStars{};
 };
 

@@ -1,6 +1,8 @@
 #include "devtools/DebugObjects.h"
+#include "backend/WebApiConnection.h"
 #include "devtools/BallCollisionTest.h"
 #include "devtools/CaptureFrames.h"
+#include "devtools/ChallengeFile.h"
 #include "devtools/ChestAnimationTest.h"
 #include "devtools/DebugConsole.h"
 #include "devtools/DebugObject.h"
@@ -14,8 +16,10 @@
 #include "devtools/V2DebugGui.h"
 #include "engine/core/SceneManager.h"
 #include "engine/render/Camera.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ui/VantikPanel.h"
+#include "lobby/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"
@@ -78,11 +82,18 @@ void DebugObjects::AddTools() {
 }
 
 void DebugObjects::OnSceneLoaded(const std::string &scene) {
+    if (scene == LobbySceneName) return OfferEditedChallenges();
     if (scene != MatchSceneName) return;
     mTestClient->EnterMatch();
     Stop("match tools");
     Start(RunMatchTools(), "match tools");
 }
+// In place of those that the game came with, or got from the net.
+void DebugObjects::OfferEditedChallenges() {
+    if (const auto edited = Engine::ReadFile(ChallengeFile::Path()))
+        World().FindComponent<WebApiConnection>()->DownloadedChallengeData = *edited;
+}
+
 Engine::Routine DebugObjects::RunMatchTools() {
     const auto hasBegun = [this] {
         return mTestClient->GameManager && mTestClient->GameManager->IsGameStarted;

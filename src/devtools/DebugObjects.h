@@ -22,6 +22,7 @@ public:
 private:
     void AddTools();
     void OnSceneLoaded(const std::string &scene);
+    void OfferEditedChallenges();
     Engine::Routine RunMatchTools(); // those that are on, once the match has begun
 
     // In the running match, if there is one.

@@ -1,6 +1,9 @@
 #include "devtools/FreeDebugCam.h"
 #include "devtools/Hotkeys.h"
-#include "engine/core/World.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
+#include "backend/contracts/UserData.h"
+#include "engine/core/SceneManager.h"
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -9,8 +12,10 @@
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/FormatText.h"
 #include "foundation/Logger.h"
+#include "match/Rooms.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "table/V2AimHelper.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2Instantiator.h"
@@ -88,13 +93,19 @@ void FreeDebugCam::ChangeTable() {
     constexpr int tables = 4; // and then none
     mGameManager->SetEnabled(false);
     mGameManager->Cue->DisableCue();
+    mGameManager->Cue->AimHelperLine->DisableRenderers();
     mGameManager->Cue->Object().SetActive(false);
     mGameManager->IngameUIManager->HudRoot().SetActive(false);
     mGameManager->TableInstantiator->DestroyCurrentTable();
     mGameManager->Balls.clear();
     mGameManager->GameCameraManager->ClearCameras();
-    if (mTableCounter < tables)
-        mGameManager->TableInstantiator->InstantiateTable(GameType(mTableCounter), Engine::Random::Bits());
+    if (mTableCounter < tables) {
+        OrdovaService::MatchData &match = *mGameManager->WebConnection->PlayerData->MatchData;
+        match.GameType = GameType(mTableCounter); // the room is lit for it
+        World().Get<Engine::SceneManager>().Load(RoomScene(match.User->RoomId),
+                                                 Engine::SceneManager::LoadMode::Additive);
+        mGameManager->TableInstantiator->InstantiateTable(match.GameType, Engine::Random::Bits());
+    }
     mTableCounter = (mTableCounter + 1) % (tables + 1);
 }
 

@@ -3,6 +3,7 @@
 #include "challenges/ChallengeData.h"
 #include "devtools/ChallengeEditor.h"
 #include "devtools/ChallengeFile.h"
+#include "devtools/DebugConsole.h"
 #include "devtools/FreeDebugCam.h"
 #include "devtools/Hotkeys.h"
 #include "devtools/V2DebugGui.h"
@@ -22,6 +23,11 @@
 namespace Ordova {
 using Engine::Key;
 using Engine::KeyOf;
+
+void TestClientIngame::OnStart() {
+    World().Get<DebugConsole>().Register("EndChallenge", "Ends the match. 0=failure, 1=success",
+                                         [this](int success) { EndChallenge(success == 1); });
+}
 
 void TestClientIngame::EnterMatch() {
     GameManager = World().FindComponent<V2VantikGameManager>();

@@ -47,6 +47,7 @@ public:
     void InitTestClientChallengeEditor(); // if it is active, and there is none yet
     void EndChallenge(bool success);      // back to the game's beginning
 
+    void OnStart() override;
     void OnFrame() override;
 
 private:

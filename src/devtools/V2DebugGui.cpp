@@ -122,6 +122,7 @@ void V2DebugGui::StartMatch() {
     static constexpr MatchType types[] = {MatchType::Practice, MatchType::VersusAI, MatchType::Tutorial,
                                           MatchType::Hotseat};
     SavePreferences();
+    TestClientIngame->GameManager = nullptr; // that match is over
     TestClientIngame->ChallengeItemType = OrdovaService::ChallengeItemType(mSelectedChallengeType + 1);
     TestClientIngame->ChallengeEditorActive = Kind(mSelectedMatchType) == Kind::ChallengeEditor;
     if (Kind(mSelectedMatchType) == Kind::Challenge) {

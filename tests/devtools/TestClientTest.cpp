@@ -1,6 +1,7 @@
 #include "devtools/TestClientIngame.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/TableTasks.h"
+#include "devtools/BallCollisionTest.h"
 #include "devtools/ChallengeEditor.h"
 #include "devtools/ChallengeEditorPanel.h"
 #include "devtools/ChallengeFile.h"
@@ -16,7 +17,9 @@
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
+#include "table/V2CueBall.h"
 #include <gmock/gmock.h>
+#include <cmath>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -146,6 +149,32 @@ TEST(FreeDebugCam, GoesThroughAllTables) {
     EXPECT_THAT(balls, testing::ElementsAre(16, 22, 3, 10, 0, 16));
 }
 
+TEST(BallCollisionTest, MeasuresACut) {
+    DeveloperMatch world;
+    for (const auto &object : world.Match->Balls) {
+        auto &ball = *object->Find<V2Ball>();
+        if (ball.ID > 1)
+            ball.MakeInactive(BallState::Out);
+        else
+            ball.Sync({{8. * ball.ID, 0.5, 0.5 * ball.ID}, ball.LandingRotation, BallState::OnTable});
+    }
+    auto &bench = world.Match->WhiteBall->Object().Add<BallCollisionTest>();
+    const V2CameraType camera = world.Match->GameCameraManager->CurrentCameraType();
+    world.Match->GameCameraManager->SetCueCameraOrbitSyncX(90);
+    world.Run(1);
+    world.Press({KeyOf('1')});
+    EXPECT_TRUE(bench.TestRunning());
+    EXPECT_TRUE(world.RunUntil([&] { return !bench.TestRunning(); }, 10));
+    world.Press({KeyOf('2')});
+    EXPECT_EQ(world.Match->GameCameraManager->CurrentCameraType(), camera); // these keys are the bench's now
+    ASSERT_EQ(bench.Data.size(), 1u);
+    const double radius = world.Match->WhiteBall->GetRadius();
+    EXPECT_NEAR(bench.Data[0].AimAngleData, std::asin(0.5 / (2 * radius)) * Engine::RadiansToDegrees, 0.5);
+    EXPECT_GT(bench.Data[0].AngleAfterCollisionData, 15);
+    EXPECT_LT(bench.Data[0].AngleAfterCollisionData, 75);
+    EXPECT_GT(bench.Data[0].CollisionVelocityMagnitudeData, 10);
+}
+
 TEST(ChallengeEditor, WhatIsLaidOutAndSavedIsPlayed) {
     DeveloperMatch world(GameType::EightBall, true);
     ASSERT_TRUE(world.RunUntil([&] { return world.FindComponent<ChallengeEditorPanel>(); }, 5));
@@ -166,6 +195,12 @@ TEST(ChallengeEditor, WhatIsLaidOutAndSavedIsPlayed) {
         else
             ball.MakeInactive(BallState::Pocketed);
     }
+    world.Run(1);
+    form.SelectBall(4);
+    form.PutBall(true);
+    world.Run(1);
+    EXPECT_EQ(world.BallsOnTable().size(), 3u);
+    form.PutBall(false);
     world.Run(1);
     form.View.TimeLimitInput->SetText("12.5");
     EXPECT_FALSE(form.OnSaveButtonClicked());
