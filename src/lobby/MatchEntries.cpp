@@ -1,4 +1,5 @@
 #include "lobby/MatchEntries.h"
+#include "backend/KeepAlive.h"
 #include "backend/OwnedItems.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
@@ -109,6 +110,9 @@ void MatchEntries::MatchAction(const MatchResponse &response) {
 
 void MatchEntries::Enter(double seconds, std::function<Match()> make) {
     World().Get<LobbyManager>().GoToPanel(PanelType::Transition);
+    // Whoever accepted his invitation from now on would wait in vain.
+    World().Get<LobbyManager>().WebConnection->PlayerData->PlayerOnlineState = PlayerOnlineState::Busy;
+    World().Get<KeepAlive>().PingServer();
     After(seconds, [this, make = std::move(make)] { RefreshItems([this, make] { Load(make()); }); });
 }
 

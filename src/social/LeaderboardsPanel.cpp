@@ -45,7 +45,7 @@ void LeaderboardsPanel::OnShownForFirstTime() {
 void LeaderboardsPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     if (visibleAtBackground) return;
-    mRankings[Friends].Known.reset(); // they may have changed
+    mRankings[Friends].MayHaveChanged = true;
     for (Ranking &ranking : mRankings) ranking.AskAgain = 0;
     mTabs->ButtonPressed(mShown, false);
 }
@@ -65,7 +65,8 @@ void LeaderboardsPanel::TabManager_OnButtonPressed(int index) {
 bool LeaderboardsPanel::IsOld(Tab tab) const {
     const Ranking &ranking = mRankings[tab];
     if (ranking.IsAsking || World().RealTime() < ranking.AskAgain) return false;
-    return !ranking.Known || (tab != Friends && TimeLeft() <= Clock::duration::zero());
+    return !ranking.Known || ranking.MayHaveChanged ||
+           (tab != Friends && TimeLeft() <= Clock::duration::zero());
 }
 
 void LeaderboardsPanel::SendPlayerRankingRequest(Tab tab) {
@@ -91,6 +92,7 @@ void LeaderboardsPanel::PlayerRankingResponse(Tab tab, bool succeeded, Data data
         return;
     }
     const bool isNewer = ranking.Known.has_value();
+    ranking.MayHaveChanged = false;
     if (tab == Friends) {
         std::ranges::stable_sort(data.RankingPlayers, std::greater(), &LeagueUserData::Elo);
         for (int place = 0; LeagueUserData & player : data.RankingPlayers) player.Rank = ++place;

@@ -28,7 +28,7 @@ private:
     using Data = OrdovaService::LeaderboardData;
     struct Ranking {
         std::optional<Data> Known; // the last one
-        bool IsAsking = false;
+        bool IsAsking = false, MayHaveChanged = false;
         double AskAgain = 0; // not before this moment of real time, after a failure
     };
 

@@ -48,7 +48,7 @@ private:
     Engine::Ref<ButtonTabManager> mTabs;
     Engine::Ref<MailboxScrollView> mLetters;
     Engine::Ref<NewsScrollView> mNews;
-    std::set<int> mSeenTabs; // since it opened
+    std::set<int> mSeenTabs;                             // since it opened
     std::optional<std::vector<Letter>> mMailBoxItemList; // once they came
     std::set<std::string> mMailboxItemsToBeDeleted;      // ids; these aren't shown any more
     std::optional<LanguageSetting> mNewsLanguage;        // in which they came

@@ -4,6 +4,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
 #include "server/Friends.h"
@@ -192,6 +193,12 @@ TEST_F(FriendsAtHome, AnInvitationIsSentWhenTheBackendSaysSo) {
     EXPECT_EQ(duels.LastDuelTargetId(), Cem->UserId);
     Ann.Wait(81);
     EXPECT_EQ(duels.LastDuelTargetId(), "");
+}
+
+TEST_F(FriendsAtHome, WhoGoesToATableIsBusyAtOnce) {
+    Ann.The<MatchEntries>().EnterPractice();
+    EXPECT_TRUE(Ann.WaitFor([&] { return Invite(*Ben, GameType::Carom).Status == ResponseCode::Fail; }, 0.5));
+    EXPECT_EQ(Ann.Scene(), "Lobby");
 }
 
 TEST_F(FriendsAtHome, AFriendMayAcceptBeforeTheBackendSaysThatHeWasAsked) {

@@ -59,12 +59,10 @@ void ScrollView::GlideTo(double offset, double seconds, std::function<void()> do
         const double to = IsEndless() ? offset : std::clamp(offset, 0., MostOffset());
         MoveTo(from + (to - from) * t);
     };
-    mGlide = Tween::Run(
-        *this, seconds, step,
-        [this, done] {
-            mGlide = 0;
-            if (done) done();
-        });
+    mGlide = Tween::Run(*this, seconds, step, [this, done] {
+        mGlide = 0;
+        if (done) done();
+    });
 }
 void ScrollView::Reveal(const Widget &inside, double seconds) {
     double from = 0, length = Across ? inside.Bounds().Width : inside.Bounds().Height;
