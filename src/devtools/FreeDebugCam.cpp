@@ -53,9 +53,14 @@ bool FreeDebugCam::IsOn() const {
 }
 void FreeDebugCam::Toggle() {
     camera()->SetEnabled(!IsOn());
-    if (IsOn()) return;
+    if (!IsOn()) GiveHandsBack(mGameManager->IngameUIManager->OpenPanels.empty());
+}
+void FreeDebugCam::OnDestroy() { // the match was left meanwhile
+    if (IsOn()) GiveHandsBack(true);
+}
+void FreeDebugCam::GiveHandsBack(bool toMatch) {
     CrossPlatformInput::SetCursorLockState(CursorLockMode::None);
-    CrossPlatformInput::SetGameplayInput(mGameManager->IngameUIManager->OpenPanels.empty());
+    CrossPlatformInput::SetGameplayInput(toMatch);
 }
 
 void FreeDebugCam::OnFrame() {

@@ -23,8 +23,10 @@ public:
     void OnStart() override;
     void OnFrame() override;
     void OnAfterFrame() override;
+    void OnDestroy() override;
 
 private:
+    static void GiveHandsBack(bool toMatch);
     void ChooseQuality();
     void ChangeTable();
     void Look();

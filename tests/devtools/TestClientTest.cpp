@@ -9,6 +9,8 @@
 #include "devtools/FreeDebugCam.h"
 #include "devtools/V2DebugGui.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Switch.h"
+#include "engine/ui/Text.h"
 #include "match/V2StateManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "support/MatchWorld.h"
@@ -59,6 +61,12 @@ struct DeveloperMatch : MatchWorld {
         RunFrames(1);
         for (const Engine::Key key : keys) Input.ReportKey(key, false);
         RunFrames(1);
+    }
+    std::vector<Engine::Text *> TextsThatSay(const std::string &words) {
+        std::vector<Engine::Text *> texts;
+        Root().FindAll(texts);
+        std::erase_if(texts, [&](const Engine::Text *text) { return text->Shown() != words; });
+        return texts;
     }
     bool IsInterfaceShown() {
         return FindComponent<IngameUIManager>()->rectTransform<Engine::Canvas>()->Alpha > 0;
@@ -135,6 +143,12 @@ TEST(FreeDebugCam, TheCueStandsStillWhileItFlies) {
     world.Press({Engine::Key::LeftAlt});
     EXPECT_FALSE(camera.IsOn());
     EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
+
+    world.Press({Engine::Key::LeftAlt});
+    EXPECT_FALSE(CrossPlatformInput::IsGameplayInputEnabled());
+    world.Scenes.Unload(MatchSceneName);
+    world.RunFrames(1);
+    EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled()); // other scenes have the player's hands again
 }
 
 TEST(FreeDebugCam, GoesThroughAllTables) {
@@ -173,6 +187,20 @@ TEST(BallCollisionTest, MeasuresACut) {
     EXPECT_GT(bench.Data[0].AngleAfterCollisionData, 15);
     EXPECT_LT(bench.Data[0].AngleAfterCollisionData, 75);
     EXPECT_GT(bench.Data[0].CollisionVelocityMagnitudeData, 10);
+}
+
+TEST(TestPositionSetter, APottedBallComesBack) {
+    DeveloperMatch world;
+    auto &ball = *world.Match->Balls[5]->Find<V2Ball>();
+    const auto before = world.BallsOnTable();
+    for (const Engine::Ref<Engine::Text> name : world.TextsThatSay("Remember places: K"))
+        name->Object().Parent()->FindBelow<Engine::Switch>()->SetOn(true);
+    ball.MakeInactive(BallState::Pocketed);
+    world.Run(0.5);
+    EXPECT_EQ(world.BallsOnTable().size(), 15u);
+    world.Press({KeyOf('K')});
+    world.Run(0.5);
+    ExpectNear(world.BallsOnTable(), before);
 }
 
 TEST(ChallengeEditor, WhatIsLaidOutAndSavedIsPlayed) {
