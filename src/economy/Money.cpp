@@ -4,9 +4,9 @@
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
-#include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include <cstdlib>
 #include <map>
 
 namespace Ordova::Money {
@@ -20,8 +20,9 @@ int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency) 
 std::string PriceOf(const OrdovaService::PaymentItemData &item) {
     static const std::map<std::string, std::string> signs = {{"EUR", "€"}, {"USD", "$"}, {"GBP", "£"}};
     const auto sign = signs.find(item.Currency);
-    return (sign == signs.end() ? item.Currency : sign->second) + " " +
-           std::string(OtherExtensions::TrimEndNumber(item.Price, 2));
+    const bool hasCents = item.Price.find('.') != std::string::npos;
+    const std::string amount = FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(item.Price.c_str(), nullptr));
+    return FormatText(Say("ID_RealPrice"), sign == signs.end() ? item.Currency : sign->second, amount);
 }
 std::string NameOf(PriceType currency) {
     return Localization::Localize(currency == PriceType::Gold ? "ID_GoldInText" : "ID_ChipsInText");
