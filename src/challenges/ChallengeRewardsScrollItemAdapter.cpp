@@ -4,6 +4,7 @@
 #include "economy/ItemLook.h"
 #include "economy/Money.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -30,7 +31,7 @@ void ChallengeRewardsScrollItemAdapter::UpdateViewsHolder(const Views::Challenge
     row.StarAmount->SetText(std::to_string(reward.RequiredStarCount) + " x");
     row.Check->Object().SetActive(mStarCount >= reward.RequiredStarCount);
     row.Separator->Object().SetActive(index + 1 < int(mRewards.size()));
-    row.Reward->SetText(Localization::Localize("ID_Reward") + ":");
+    row.Reward->SetText(Labelled(Say("ID_Reward")));
 
     row.Currency->Object().SetActive(!detail.ItemData);
     row.ItemDescription->Object().SetActive(detail.ItemData.has_value());

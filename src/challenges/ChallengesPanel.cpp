@@ -8,6 +8,7 @@
 #include "engine/storage/Files.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "lobby/Disciplines.h"
 #include "lobby/TipsManager.h"
@@ -85,7 +86,7 @@ void ChallengesPanel::SetChallengeButtons() {
         mCards[i].StarBar->Value = double(standing.CollectedStars()) / standing.MaxStars();
         const int next = standing.BestStep() + 1;
         if (next > 0 && next < int(challenge.Steps.size()))
-            mInfo->ShowInfo(int(i), Say("ID_Resume") + ":", FormatText(Say("ID_StepNumber"), next + 1));
+            mInfo->ShowInfo(int(i), Labelled(Say("ID_Resume")), FormatText(Say("ID_StepNumber"), next + 1));
         else
             mInfo->CloseInfo(int(i));
     }

@@ -8,6 +8,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyEntry.h"
@@ -136,7 +137,7 @@ void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
 void RoundEntryPanel::QuitTournament() {
     if (mIsRequestPending) return;
     mOwner->PlaySound(SoundType::Info, true);
-    mOwner->ShowMessageBox({.Title = Say("ID_LeaveArena") + "?",
+    mOwner->ShowMessageBox({.Title = Asked(Say("ID_LeaveArena")),
                             .Description = FormatText(Say("ID_LeaveArenaMessagebox"), 1),
                             .Buttons = {{Say("ID_Leave"),
                                          [this] {

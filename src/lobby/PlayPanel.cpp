@@ -7,6 +7,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "lobby/Disciplines.h"
 #include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LobbyManager.h"
@@ -95,7 +96,7 @@ void PlayPanel::SetResumeInfos() {
         const std::string place = WhereHeStands(card.Type);
         const bool resumes = mPlayPanelType == PlayPanelType::Ranked && !place.empty();
         (View.*card.Resume)->Object().SetActive(resumes);
-        (View.*card.ResumeInfo)->SetText(Localization::Localize("ID_Resume") + ":");
+        (View.*card.ResumeInfo)->SetText(Labelled(Say("ID_Resume")));
         (View.*card.RoundInfo)->SetText(place);
     }
 }

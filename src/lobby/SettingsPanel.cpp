@@ -8,6 +8,7 @@
 #include "engine/platform/Clipboard.h"
 #include "foundation/Localization.h"
 #include "foundation/ODClientConstants.h"
+#include "foundation/Phrases.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/GamePadAdapter.h"
@@ -149,7 +150,7 @@ void SettingsPanel::AskToPlayOffline() {
     const auto say = [](const char *key) { return Localization::Localize(key); };
     mOwner->PlaySound(SoundType::Info, true);
     mOwner->ShowMessageBox(
-        {.Title = say("ID_PlayOffline") + "?",
+        {.Title = Asked(say("ID_PlayOffline")),
          .Description = say("ID_DoYouWantToGoOffline"),
          .Buttons = {{say("ID_PlayOffline"), [connection = mWebConnection] { connection->LogOut(true); }},
                      {say("ID_StayOnline"), {}, MessageBoxButtonData::Yellow}}});

@@ -5,6 +5,7 @@
 #include "foundation/Localization.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Logger.h"
+#include "foundation/Phrases.h"
 #include "match/BallInHand.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
@@ -78,7 +79,7 @@ void V2VantikGameManager::CheckTimeExpire() {
 
 void V2VantikGameManager::WarnOfLoss() {
     Screen->SetFoulMessage(Localization::Localize("ID_InactiveWarning"),
-                           Localization::Localize("ID_Warning") + "!", NoticeSeconds);
+                           Exclaimed(Say("ID_Warning")), NoticeSeconds);
 }
 
 void V2VantikGameManager::TurnTimerRunout(int turnNumber) {

@@ -5,6 +5,7 @@
 #include "economy/Money.h"
 #include "economy/ingame/IngamePurchases.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 
@@ -20,7 +21,7 @@ void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested
                                  std::function<void(bool)> answer) {
     const int energy = mInterface->GameManager->WebConnection->PlayerData->UserData->EnergyCount;
     const auto line = [](const char *key, int number) {
-        return Localization::Localize(key) + ": " + std::to_string(number);
+        return Labelled(Say(key), std::to_string(number));
     };
     std::string detail = line("ID_NewScore", offerScore);
     if (energyFee > 0)

@@ -11,6 +11,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
+#include "foundation/Phrases.h"
 #include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "season/PurchaseRankAndRewardScrollItemAdapter.h"
@@ -146,8 +147,8 @@ void PurchaseRankAndRewardPanel::Reveal(Rewards rewards) {
 
 void PurchaseRankAndRewardPanel::ShowReached() {
     View.Title->SetKey("ID_VantikPassUpgraded");
-    View.Description->SetText(Say("ID_YouHaveReachedRank") + " " +
-                              InBrass(std::to_string(mWebConnection->PlayerData->Rank()) + "!"));
+    View.Description->SetText(Exclaimed(Say("ID_YouHaveReachedRank") + " " +
+                                        InBrass(std::to_string(mWebConnection->PlayerData->Rank()))));
     View.RewardCount->SetText(Say("ID_Reward") + " " + std::to_string(mRewardIndex) + "/" +
                               std::to_string(mReached.size()));
     View.Next->Object().FindBelow<Engine::Text>()->SetKey(mRewardIndex < mReached.size() ? "ID_NextItem" : "ID_VantikPassAboutClose");

@@ -9,6 +9,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "foundation/Phrases.h"
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "social/ProfileTagPanel.h"
 #include "views/Looks.h"
@@ -87,9 +88,9 @@ std::string MailboxScrollView::TextOf(const Letter &letter) const {
     const ItemDetailData reward = letter.RewardData.value_or(ItemDetailData());
     const std::string gift = Say("ID_ClaimYourGift");
     const auto amount = [&gift](const char *key, int count) {
-        return gift + ": " + FormatText(Say(key), FormatText("{0:n0}", count));
+        return Labelled(gift, FormatText(Say(key), FormatText("{0:n0}", count)));
     };
-    if (reward.ItemData) return gift + ": " + Say(letter.DescriptionParameter);
+    if (reward.ItemData) return Labelled(gift, Say(letter.DescriptionParameter));
     if (reward.ChipAmount) return amount("ID_AmountChips", reward.ChipAmount);
     if (reward.GoldAmount) return amount("ID_AmountGold", reward.GoldAmount);
     if (reward.StarAmount) return amount("ID_AmountStar", reward.StarAmount);

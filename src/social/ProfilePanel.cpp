@@ -9,6 +9,7 @@
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
@@ -91,7 +92,7 @@ void ProfilePanel::UpdateLeague(double elo) {
     const DivisionData *division = V2DivisionManager::GetNearestDivision(divisions, elo);
     if (!division) return;
     const DivisionData *next = V2DivisionManager::GetDivision(divisions, division->DivisionId + 1);
-    const std::string caption = Localization::Localize("ID_Elo") + ": " + std::to_string(int(elo));
+    const std::string caption = Labelled(Say("ID_Elo"), std::to_string(int(elo)));
     View.League->SetText(FormatText(Say("ID_XLeague"), V2DivisionManager::NameOf(*division)));
     View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     View.Elo->SetText(next ? caption + "/" + std::to_string(int(division->MaxElo)) : caption);

@@ -4,6 +4,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"
 #include "foundation/ODClientConstants.h"
+#include "foundation/Phrases.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -14,7 +15,7 @@ void LoadingView::OnCreate() {
     View.Logo->Picture = pictures.Read("logo.png");
     View.Publisher->Picture = pictures.Read("publisher.png");
     View.Tip->SetKey("ID_LoadingTipText_" + std::to_string(Engine::Random::Range(1, tips + 1)));
-    View.Version->SetText(Localization::Localize("ID_Version") + ": " + ODClientConstants::Version());
+    View.Version->SetText(Labelled(Say("ID_Version"), ODClientConstants::Version()));
     View.Progress->Object().SetActive(false);
     SetStatus("ID_Initializing");
 }

@@ -5,6 +5,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/LineRenderer.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameTutorialManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -51,10 +52,10 @@ double ControlLessons::Yaw() const {
 
 void ControlLessons::OnCreate() {
     const auto say = [](const char *key) { return Localization::Localize(key); };
-    const std::string tutorial = say("ID_Tutorial") + ": ";
-    View.TitleMove->SetText(tutorial + say("ID_Control"));
-    View.TitleFocus->SetText(tutorial + say("ID_TargetBallFocusCam"));
-    View.TitlePower->SetText(tutorial + say("ID_Shoot"));
+    const auto title = [&say](const char *key) { return Labelled(say("ID_Tutorial"), say(key)); };
+    View.TitleMove->SetText(title("ID_Control"));
+    View.TitleFocus->SetText(title("ID_TargetBallFocusCam"));
+    View.TitlePower->SetText(title("ID_Shoot"));
     mTargetLineRenderer = gameObject().Add<Engine::LineRenderer>([](Engine::LineRenderer &line) {
         line.StartWidth = line.EndWidth = 0.005;
         line.StartColor = line.EndColor = {1, 0.75, 0.3, 2};

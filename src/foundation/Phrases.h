@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Ordova {
+
+// Marks around a text, as the player's language sets them.
+std::string Asked(std::string_view text);                                  // "Leave the arena?"
+std::string Exclaimed(std::string_view text);                              // "Warning!"
+std::string Labelled(std::string_view label, std::string_view value = ""); // "Elo: 900"
+
+} // namespace Ordova
