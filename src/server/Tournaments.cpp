@@ -15,6 +15,7 @@ static UserTournamentProgressData &ProgressOf(UserData &user, Ordova::GameType g
     return fresh;
 }
 
+// Whoever is there already never heard the answer: he is told the same, and doesn't pay again.
 static TournamentEntryResponse Enter(Visit &visit, const TournamentEntryRequest &request) {
     const TournamentTierData *tier = visit.TheWorld().Catalogue.FindTier(request.TierIndex);
     if (!tier || tier->GameType != request.GameType || !tier->IsEnabled)
@@ -23,15 +24,19 @@ static TournamentEntryResponse Enter(Visit &visit, const TournamentEntryRequest 
     auto &progress = ProgressOf(player.User, request.GameType);
     const bool open =
         progress.MaxAchievedTierIndex >= tier->ViewIndex && player.User.GetLevel() >= tier->LevelRequirement;
-    if (!open || progress.CurrentRoundIndex) throw Refused{ResponseCode::NotAllowed};
+    const bool isInside = progress.CurrentRoundIndex.has_value();
+    if (!open || (isInside && progress.CurrentTierIndex != tier->TierIndex))
+        throw Refused{ResponseCode::NotAllowed};
 
     TournamentEntryResponse answer;
     const bool gold = tier->EntryPriceType == PriceType::Gold;
     const int fee = gold ? tier->EntryGoldFee : tier->EntryChipFee;
-    player.Pay(tier->EntryPriceType, fee);
     (gold ? answer.SpentGolds : answer.SpentChips) = fee;
-    progress.CurrentTierIndex = tier->TierIndex;
-    progress.CurrentRoundIndex = 0;
+    if (!isInside) {
+        player.Pay(tier->EntryPriceType, fee);
+        progress.CurrentTierIndex = tier->TierIndex;
+        progress.CurrentRoundIndex = 0;
+    }
     answer.UserProgress = progress;
     return answer;
 }

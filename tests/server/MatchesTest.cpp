@@ -161,8 +161,8 @@ TEST_F(Matches, ResultsThatCannotBeAreRefused) {
 
 TEST_F(Matches, ADefeatOrLeavingEndsTheArena) {
     EnterArena();
-    EXPECT_EQ(Player.Ask(Calls::EnterTier, {GameType::EightBall, 7}).Status, ResponseCode::NotAllowed)
-        << "paid twice, from two windows";
+    EnterArena(); // the first answer got lost
+    EXPECT_EQ(Player.Data().Chips, 900) << "paid twice";
     ASSERT_TRUE(Player.Ask(Calls::SkipRound, {GameType::EightBall}).Succeeded());
     EXPECT_EQ(Progress().CurrentRoundIndex, 1);
     EXPECT_EQ(Player.Ask(Calls::SkipRound, {GameType::EightBall}).Status, ResponseCode::NotAllowed);

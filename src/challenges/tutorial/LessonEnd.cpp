@@ -34,13 +34,11 @@ void LessonEnd::ShowIngameRookiePack() {
     RookiePackPanel::ShowPack(Pack, *mInterface->GameManager->WebConnection);
 }
 
+// Whom the backend doesn't hear now gets it at home.
 void LessonEnd::Claim() {
     mInterface->PlaySound(SoundType::Info, true);
     Pack.Claim->Interactable = false;
-    RookiePackPanel::ClaimPack(*this, [this](bool isGiven) {
-        Pack.Claim->Interactable = true;
-        isGiven ? BeginFirstMatch() : mInterface->ShowErrorMessageBox();
-    });
+    RookiePackPanel::ClaimPack(*this, [this](bool) { BeginFirstMatch(); });
 }
 
 void LessonEnd::BeginFirstMatch() {

@@ -38,7 +38,13 @@ void TutorialManager::EnterLobby() {
         RememberRookiePack();
     }
     if (IsTutorialActive(2, 4)) Go(Find(2, 5));
-    if (IsTutorialActive(1, 4)) mIsLessonWon ? Go(Find(1, 5)) : SkipTutorial(); // he left the lesson
+    if (!IsTutorialActive(1, 4)) return;
+    if (!mIsLessonWon) return SkipTutorial(); // he left it
+    Go(Find(1, 5));
+    if (RookiePackPanel::IsNeedToSee && !RookiePackPanel::RookiePackSeen) { // it comes first
+        mCurrent = nullptr;
+        mWasLedToRanked = false;
+    }
 }
 
 // He may have ended the game before he saw his gift, or before he took it.
