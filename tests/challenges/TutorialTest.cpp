@@ -160,10 +160,44 @@ TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
     TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
     TapWhenFree(*Overlay().SkipAll);
     ASSERT_TRUE(IsOpen<RookiePackPanel>());
-    TapWhenFree(*Ann.The<RookiePackPanel>().View.Claim);
+    const size_t owned = User().UserItems.size();
+    Ann.Wait(0.5);
+    Ann.The<LobbyManager>().Back(); // takes it, too
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Ann.The<MainPanel>().View.Practice); }));
+    EXPECT_TRUE(Ann.WaitFor([&] { return User().UserItems.size() > owned; }));
     EXPECT_FALSE(Tutorial.IsModuleActive());
     EXPECT_EQ(StateAtServer(), int(TutorialState::SkippedAll));
+}
+
+// What a sentence is about is lit, and its place is found by name.
+TEST_F(TutorialAtHome, ShowsSeasonAndEquipmentAndWhatElseThereIs) {
+    ASSERT_TRUE(IsAt(1, 1));
+    Connection.PlayerData->UserData->TutorialState = TutorialState(240); // the first two are done
+    Tutorial.SkipTutorial();
+    RookiePackPanel::RookiePackSeen = true;
+    const auto isLit = [&](int module, int step) {
+        return IsAt(module, step) && Ann.WaitFor([&] { return Overlay().Background->Lit.has_value(); }, 1);
+    };
+    TapWhenFree(*Ann.The<MainPanel>().View.Season);
+    for (int step = 1; step <= 5; ++step) {
+        EXPECT_TRUE(isLit(3, step)) << step;
+        TapWhenFree(*Overlay().Next);
+    }
+    ASSERT_TRUE(IsAt(3, 6));
+    TapWhenFree(*Overlay().Next); // leads home
+    ASSERT_TRUE(isLit(3, 7));
+    TapWhenFree(*Ann.The<MainPanel>().View.Equipment);
+    for (int step = 1; step <= 2; ++step) {
+        EXPECT_TRUE(isLit(4, step)) << step;
+        TapWhenFree(*Overlay().Next);
+    }
+    for (const auto &[type, module] : {std::pair(PanelType::Challenges, 5), {PanelType::Minigames, 6}}) {
+        Ann.The<LobbyManager>().GoToPanel(type);
+        EXPECT_TRUE(isLit(module, 1)) << module;
+        Ann.The<LobbyManager>().Back(); // it has been seen
+        EXPECT_TRUE(Ann.WaitFor([&] { return !Tutorial.IsModuleActive(); })) << module;
+    }
+    EXPECT_TRUE(Ann.WaitFor([&] { return StateAtServer() <= 12; }));
 }
 
 TEST_F(TutorialAtHome, EndsWithTheConnection) {

@@ -18,6 +18,6 @@ TEST(BothEnds, TwoWindowsOfOnePlayerPayOnce) {
                                 [&](const auto &answer) { answers.push_back(answer.Status); });
     one.Settle();
     two.Settle();
-    EXPECT_EQ(std::ranges::count(answers, ResponseCode::Success), 1);
+    EXPECT_EQ(std::ranges::count(answers, ResponseCode::Success), 2) << "the arena is open in both";
     EXPECT_EQ(two.Ask(Calls::GetUserData, "getuserdata").Data.Chips, chips - arena.EntryChipFee);
 }

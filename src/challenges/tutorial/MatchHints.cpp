@@ -33,9 +33,7 @@ void MatchHints::OnCreate() {
     const PlayerData &player = *mMatch->WebConnection->PlayerData;
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
-    const bool isFree =
-        World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
-    View.SkipBar->Object().SetActive(isFree);
+    mMaySkip = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
     const Engine::Ref<Engine::Component> self = this;
     mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
     View.Skip->Clicked.Add(self, [this] { Leave(false); });
@@ -114,9 +112,10 @@ void MatchHints::OnPlayerHasTurn() {
 
 void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
+    View.SkipBar->Object().SetActive(mMaySkip && !mMatch->IsGameOver &&
+                                     !mMatch->IngameUIManager->IsDialogOpen()); // the menu lies below it
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
     Hide();
-    View.SkipBar->Object().SetActive(false);
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;
     World().Get<TutorialManager>().IsWonLastMatch = isWon;
     After(later, [this, isWon] {

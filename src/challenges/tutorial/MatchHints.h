@@ -29,6 +29,7 @@ private:
 
     Engine::Ref<V2VantikGameManager> mMatch;
     Engine::Ref<HelperHand> mHand;
+    bool mMaySkip = false;
     bool mIsFirst = false;       // the match after the lesson
     std::set<PlayerState> mSaid; // what he has heard
     int mWonBefore = 0;

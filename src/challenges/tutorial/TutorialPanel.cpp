@@ -1,7 +1,7 @@
 #include "challenges/tutorial/TutorialPanel.h"
+#include "backend/WebApiConnection.h"
 #include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/TutorialManager.h"
-#include "backend/WebApiConnection.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
