@@ -13,6 +13,7 @@ public:
     std::function<void(const FriendItemData &)> Chosen, DeleteAsked;
 
     void UpdateData(std::vector<FriendItemData> friends);
+    void DeleteSelected(); // the friend on whose card a pad stands
 
 protected:
     void OnRowMade(const Views::Friend &row) override;
@@ -20,6 +21,7 @@ protected:
 
 private:
     std::vector<FriendItemData> mFriends;
+    std::optional<Views::Friend> mSelected;
 };
 
 } // namespace UI
