@@ -11,6 +11,8 @@
 #include "social/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include "views/Phrase.h"
+#include <algorithm>
+#include <ranges>
 
 namespace Ordova {
 inline namespace UI {
@@ -98,6 +100,7 @@ void ChatFlowPanel::OnQuickChatButtonClicked(int phrase) {
 }
 
 void ChatFlowPanel::ShowWriting(bool isWriting) {
+    mIsBegun = isWriting;
     View.Writing->Object().SetActive(isWriting);
     View.Write->Object().SetActive(!isWriting);
     if (isWriting)
@@ -115,6 +118,7 @@ void ChatFlowPanel::OnSendButtonClicked() {
     if (!World().Get<ChatFlowController>().SubmitMessage(mFriendId, words))
         return ShowNotice(Localization::Localize("ID_DontFlood")); // and he may send it later
     View.Input->SetText("");
+    mIsBegun = false;
     ShowConversation();
 }
 
@@ -123,7 +127,7 @@ void ChatFlowPanel::OnSendButtonClicked() {
 void ChatFlowPanel::ChatMessageReceived(const std::string &friendId) {
     if (!IsActive) return;
     if (friendId != mFriendId) {
-        if (View.Input->Written().empty()) SetFriend(friendId);
+        if (!mIsBegun && View.Input->Written().empty()) SetFriend(friendId);
         return;
     }
     ShowConversation();
@@ -146,7 +150,9 @@ void ChatFlowPanel::ShowConversation() {
     const std::string &friendId = mFriendId;
     auto &chat = World().Get<ChatFlowController>();
     const ChatFlowData &conversation = IsActive ? chat.ReadStorage(friendId) : chat.GetStorage(friendId);
-    for (const ChatFlowData::Line &said : conversation.Lines) {
+    constexpr int most = 100; // of them are shown
+    for (const ChatFlowData::Line &said :
+         conversation.Lines | std::views::drop(std::max(0, int(conversation.Lines.size()) - most))) {
         const Views::ChatLine line = Print(said.Text);
         line.Before->Object().SetActive(said.IsMine);
         line.After->Object().SetActive(!said.IsMine);

@@ -37,6 +37,7 @@ private:
 
     std::string mFriendId;
     bool mIsKnown = false; // else the friends are still being loaded
+    bool mIsBegun = false; // a message to him, though maybe nothing of it is written yet
 };
 
 } // namespace UI

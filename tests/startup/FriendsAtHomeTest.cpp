@@ -85,10 +85,10 @@ TEST_F(FriendsAtHome, AMessageGoesToWhomItWasBegunFor) {
     OpenChat(*Ben);
     EXPECT_TRUE(Ann.WaitFor([&] { return ChatTitle() == "Chat with Ben"; })); // once the friends are loaded
     Press<ChatFlowPanel>(&Views::Chat::Write);
-    Game.World().Get<Engine::Input>().ReportText("Good luck");
-    Ann.Wait(0.1);
     Write(*Cem, "hello");
     ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(Cem->UserId); }));
+    Game.World().Get<Engine::Input>().ReportText("Good luck");
+    Ann.Wait(0.1);
     Press<ChatFlowPanel>(&Views::Chat::Send);
     ASSERT_EQ(Chat().GetStorage(Ben->UserId).Lines.size(), 1u);
     EXPECT_EQ(Chat().GetStorage(Ben->UserId).Lines[0].Text, "Good luck");
