@@ -48,6 +48,10 @@ std::string GetDeviceId() {
 std::string GetImageUrl(const std::string &contentHost, const std::string &imageName) {
     return contentHost + "images/shop/main/" + Engine::WebAddress::Escape(imageName) + ".png";
 }
+std::string GetRewardUrl(const std::string &contentHost, const ItemDetailData &data) {
+    const std::string name = GetItemDetailImageName(data);
+    return data.TrophyItemData ? GetTrophyUrl(contentHost, name) : GetImageUrl(contentHost, name);
+}
 std::string GetTrophyUrl(const std::string &contentHost, const std::string &trophyName) {
     return contentHost + "images/trophies/" + Engine::WebAddress::Escape(trophyName) + ".png";
 }

@@ -24,11 +24,17 @@ int PlayerData::Rank() const {
 int PlayerData::Star() const {
     return UserData->UserSeasonProgressData.TotalStarsGained % ODCommonConstants::StarCountOneRank;
 }
+int PlayerData::Season() const {
+    return LoginData ? LoginData->SeasonData.SeasonIndex : 0;
+}
+bool PlayerData::HasPass() const {
+    return UserData->UserSeasonProgressData.IsVantikPassPlayer;
+}
 int PlayerData::SeasonDaysLeft() const {
     using namespace std::chrono;
     if (!LoginData) return 0;
     const auto end = LoginData->SeasonData.StartDate + days(LoginData->SeasonData.SeasonLengthAsDays);
-    return int(std::max(floor<days>(end - (system_clock::now() - TimeDif)), days(0)).count());
+    return int(std::max(floor<days>(end - Now()), days(0)).count());
 }
 int PlayerData::EnergyCapacity() const {
     return UserData->IsVipPlayer ? 10 : 5;

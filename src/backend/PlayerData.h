@@ -38,6 +38,9 @@ public:
         Ordova::PlayerState::Loading; // the highest one reported since the login
     Ordova::PlayerOnlineState PlayerOnlineState = Ordova::PlayerOnlineState::Available;
     std::chrono::system_clock::duration TimeDif{}; // how far this device's clock is ahead of the backend's
+    std::chrono::system_clock::time_point Now() const { // by the backend's clock
+        return std::chrono::system_clock::now() - TimeDif;
+    }
 
     // Of the current online match.
     std::optional<Ordova::GameType> GameType;
@@ -55,7 +58,9 @@ public:
 
     int Rank() const; // in the season, from 1
     int Star() const; // 0 to 9, within the rank
+    int Season() const;         // its number; 0: unknown
     int SeasonDaysLeft() const; // whole ones
+    bool HasPass() const;       // of this season
     int EnergyCapacity() const;
     bool IsMissionReplaced() const; // today's replacement is used up
 

@@ -68,6 +68,23 @@ public:
         PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
                          std::move(requestId));
     }
+    // For what costs or brings something. Without an answer nobody knows whether it was carried out, so the
+    // same request is sent again, which counts once.
+    template <class Request, class Answer>
+    void PostSurely(const OrdovaService::Call<Request, Answer> &call,
+                    const std::type_identity_t<Request> &request, Engine::Ref<Engine::Component> owner,
+                    std::type_identity_t<AnswerHandler<Answer>> handler, int tries = 5,
+                    const std::string &requestId = RequestPipeline::NewRequestId()) {
+        constexpr double pause = 1; // seconds
+        const auto again = [=, this] {
+            if (owner) PostSurely(call, request, owner, handler, tries - 1, requestId);
+        };
+        const auto answered = [=, this](const OrdovaService::ResponseResult<Answer> &result) {
+            if (result.Status != OrdovaService::ResponseCode::Fail || tries < 2) return handler(result);
+            After(pause, again);
+        };
+        Post(call, request, owner, answered, requestId);
+    }
     // For calls that tell nothing.
     template <class Request, class Answer>
     void Post(const OrdovaService::Call<Request, Answer> &call, Engine::Ref<Engine::Component> owner,

@@ -176,7 +176,7 @@ void ChallangeStepsPanel::NoTicketsLeft() {
     const UserData &user = *mWebConnection->PlayerData->UserData;
     const bool isOffered =
         std::ranges::count(user.LobbyOffers, ItemOfferType::TicketOffer, &OfferData::OfferType) > 0;
-    if (isOffered || !user.UserSeasonProgressData.IsVantikPassPlayer)
+    if (isOffered || !mWebConnection->PlayerData->HasPass())
         return mOwner->GoToPanel(Ordova::PanelType::TicketOfferPanel);
     mOwner->PlaySound(SoundType::Info, true);
     MessageBoxData message{.Title = Say("ID_OutOfTickets"),

@@ -35,7 +35,7 @@ void ChallengeRewardsScrollItemAdapter::UpdateViewsHolder(const Views::Challenge
 
     row.Currency->Object().SetActive(!detail.ItemData);
     row.ItemDescription->Object().SetActive(detail.ItemData.has_value());
-    ItemLook::LightStage(*row.Stage, detail.ItemData ? detail.ItemData->ItemRarity : ItemRarityType::Common);
+    ItemLook::LightStage(*row.Stage, detail);
     if (detail.ItemData) {
         row.ItemDescription->SetText(HelperManager::GetItemDescription(detail));
     } else {
@@ -49,8 +49,7 @@ void ChallengeRewardsScrollItemAdapter::UpdateViewsHolder(const Views::Challenge
         else
             row.RewardType->SetFile("star.png");
     }
-    ShowPicture(*row.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                         HelperManager::GetItemDetailImageName(detail)));
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, detail));
 }
 
 } // namespace UI

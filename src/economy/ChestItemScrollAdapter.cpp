@@ -47,8 +47,7 @@ void ChestItemScrollAdapter::UpdateViewsHolder(const Views::ChestContent &row, i
     }
     row.Header->SetText(header);
     row.Title->SetText(title);
-    ShowPicture(*row.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                         HelperManager::GetItemDetailImageName(content)));
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, content));
 }
 
 } // namespace UI

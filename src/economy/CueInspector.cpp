@@ -13,8 +13,14 @@ using Engine::SceneObject;
 using Engine::Vector3;
 
 static constexpr double UnitsPerMetre = 17.32, CueLength = 1.45; // models are made for the table
-static constexpr double Distance = 1.5, FieldOfView = 34, Aside = 0.12, UnderLamp = 0.35;
-static constexpr double Yaw = 54, Rise = 11, MostTilt = 15; // degrees
+static constexpr double Distance = 1.5, FieldOfView = 34, UnderLamp = 0.35;
+static constexpr double MostTilt = 15; // degrees
+
+struct CuePose {               // which shows all of it
+    double Yaw, Rise;          // degrees
+    double EyeAside, EyeBelow; // of its middle
+};
+static constexpr CuePose Lying{54, 11, 0.12, 0}, PointingAway{37, 31, 0.152, 0.149};
 static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.02;
 static constexpr int PictureHeight = 720;
 
@@ -80,8 +86,9 @@ void CueInspector::OnFrame() {
     Place();
 }
 void CueInspector::Place() {
-    mHolder->Transform.LocalRotation = Engine::FromEuler({-Rise - mTilt, Yaw + mYaw, 0});
-    mEye->Transform.LocalPosition = {-Aside, 0, -Distance * mZoom};
+    const CuePose &pose = IsInSquare ? PointingAway : Lying;
+    mHolder->Transform.LocalRotation = Engine::FromEuler({-pose.Rise - mTilt, pose.Yaw + mYaw, 0});
+    mEye->Transform.LocalPosition = {-pose.EyeAside, -pose.EyeBelow, -Distance * mZoom};
 }
 
 } // namespace Ordova

@@ -11,6 +11,7 @@ class CueInspector : public VantikBehaviour {
 public:
     double Xspeed = 180, Yspeed = 90; // degrees that a drag across the whole screen turns and tilts it
     bool IsZoomEnabled = true, IsControlActive = true;
+    bool IsInSquare = false; // where there is no room for a cue that lies down, it points away
 
     void InspectCue(const std::string &name,
                     const Engine::ObjectTemplate &model); // the shown one stays as it is turned

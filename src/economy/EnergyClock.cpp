@@ -10,7 +10,7 @@ EnergyClock::Time EnergyClock::GetNextHalfOrExactTime(Time now) {
     return Time(duration_cast<Time::duration>((now.time_since_epoch() / half + 1) * half));
 }
 EnergyClock::Time EnergyClock::Now() const {
-    return system_clock::now() - Connection->PlayerData->TimeDif;
+    return Connection->PlayerData->Now();
 }
 seconds EnergyClock::TimeLeft() const {
     return ceil<seconds>(GetNextHalfOrExactTime(Now()) - Now());

@@ -21,10 +21,9 @@ void ItemDetailPopupPanel::UpdateItemDetailPopup(const ItemDetailData &detail) {
     View.Strengths->Object().SetActive(false);
     View.Info->Object().SetActive(false);
     View.Title->SetText(HelperManager::GetItemDescription(detail));
-    ItemLook::LightStage(*View.Stage, detail.ItemData ? detail.ItemData->ItemRarity : ItemRarityType::Common);
+    ItemLook::LightStage(*View.Stage, detail);
     gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                  HelperManager::GetItemDetailImageName(detail)));
+        *View.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, detail));
     if (detail.ItemData) ShowItemDetail(*detail.ItemData);
 }
 

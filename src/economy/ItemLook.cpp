@@ -12,6 +12,10 @@ void LightStage(Engine::Widget &stage, std::optional<ItemRarityType> rarity) {
     for (size_t i = 0; i < std::size(lights); ++i) stage.SetLook(lights[i], rarity && i == size_t(*rarity));
 }
 
+void LightStage(Engine::Widget &stage, const OrdovaService::ItemDetailData &reward) {
+    LightStage(stage, reward.ItemData ? reward.ItemData->ItemRarity : ItemRarityType::Common);
+}
+
 void ShowCharges(Engine::Widget &tag, Engine::Icon &battery, Engine::Text &charges, int amount) {
     constexpr int low = 14, normal = 49;
     tag.Object().SetActive(true);

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ItemData.h"
+#include "backend/contracts/RewardData.h"
 #include <optional>
 
 namespace Engine {
@@ -14,6 +14,7 @@ namespace Ordova::ItemLook {
 
 // Behind its picture; none: nothing is there.
 void LightStage(Engine::Widget &stage, std::optional<OrdovaService::ItemRarityType> rarity);
+void LightStage(Engine::Widget &stage, const OrdovaService::ItemDetailData &reward); // money is common
 // The battery: nearly empty up to 14 charges, full from 50 on.
 void ShowCharges(Engine::Widget &tag, Engine::Icon &battery, Engine::Text &charges, int amount);
 

@@ -149,17 +149,7 @@ void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceTy
 
 void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, Origin origin) {
     mOwner->EnableBlocker(*this);
-    constexpr int tries = 3;
-    SendBuyItemRequest(item, {item.ItemData.ItemId, item.ItemType, currency, origin},
-                       RequestPipeline::NewRequestId(), tries);
-}
-
-// Without an answer nobody knows whether it was bought. The same request again counts once.
-void LobbyPurchases::SendBuyItemRequest(const Item &item, const BuyItemRequest &request,
-                                        const std::string &id, int tries) {
-    const auto answered = [=, this](const ResponseResult<BuyItemResponse> &result) {
-        if (result.Status == ResponseCode::Fail && tries > 1)
-            return SendBuyItemRequest(item, request, id, tries - 1);
+    const auto answered = [this, item](const ResponseResult<BuyItemResponse> &result) {
         mOwner->DisableBlocker(*this);
         mOwner->Back(); // the question
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
@@ -171,7 +161,8 @@ void LobbyPurchases::SendBuyItemRequest(const Item &item, const BuyItemRequest &
                                                                : std::nullopt);
         });
     };
-    mOwner->WebConnection->Post(Calls::BuyItem, request, this, answered, id);
+    mOwner->WebConnection->PostSurely(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin},
+                                      this, answered);
 }
 
 void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
@@ -218,12 +209,12 @@ void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer
     const std::string money = Money::NameOf(currency);
     const auto buy = [this, offer, origin, answered] {
         mOwner->EnableBlocker(*this);
-        mOwner->WebConnection->Post(Calls::BuyOffer, {offer.OfferId, origin}, this,
-                                    [this, answered](const auto &result) {
-                                        mOwner->DisableBlocker(*this);
-                                        mOwner->Back();
-                                        answered(result);
-                                    });
+        mOwner->WebConnection->PostSurely(Calls::BuyOffer, {offer.OfferId, origin}, this,
+                                          [this, answered](const auto &result) {
+                                              mOwner->DisableBlocker(*this);
+                                              mOwner->Back();
+                                              answered(result);
+                                          });
     };
     mOwner->PlaySound(SoundType::Info, true);
     mOwner->ShowMessageBox(

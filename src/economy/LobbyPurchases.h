@@ -50,8 +50,6 @@ private:
     void SayWhatIsMissing(const Item *item, const std::string &name, PriceType currency, int price);
     void Confirm(const OrdovaService::ItemData &item, const Words &words, const std::string &name,
                  PriceType currency, int price, std::function<void()> buy);
-    void SendBuyItemRequest(const Item &item, const OrdovaService::BuyItemRequest &request,
-                            const std::string &id, int tries);
     void OnShopItemConfirmed(const Item &item, PriceType currency, Origin origin);
     int64_t BalanceOf(PriceType currency) const;
 

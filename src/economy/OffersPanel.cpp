@@ -38,9 +38,6 @@ const OfferData *OffersPanel::Find(ItemOfferType type) const {
     const auto found = std::ranges::find(offers, type, &OfferData::OfferType);
     return found == offers.end() ? nullptr : &*found;
 }
-bool OffersPanel::HasPass() const {
-    return mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer;
-}
 
 void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
     View.Left->Object().SetActive(left);
@@ -52,9 +49,8 @@ void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
 
 std::string OffersPanel::SeasonLine() const {
     const PlayerData &player = *mWebConnection->PlayerData;
-    if (!player.LoginData) return {};
-    const int season = player.LoginData->SeasonData.SeasonIndex;
-    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), season) + " " +
+    if (!player.Season()) return {};
+    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
            HelperManager::DaysText(player.SeasonDaysLeft());
 }
 
@@ -69,16 +65,16 @@ void TicketOfferPanel::Fill() {
     const OfferData *tickets = Find(TicketOffer);
     View.Title->SetKey(tickets ? "ID_OutOfTickets" : "ID_VantikPassOfferTitle");
     tickets ? View.Description->SetKey("ID_PurchaseTickets") : View.Description->SetText(SeasonLine());
-    HasPass() ? View.Info->SetText("") : View.Info->SetKey("ID_VantikPassOfferDescription");
-    const OfferData *pass = HasPass() ? nullptr : Find(VantikPassOffer);
+    const bool hasPass = mWebConnection->PlayerData->HasPass();
+    hasPass ? View.Info->SetText("") : View.Info->SetKey("ID_VantikPassOfferDescription");
+    const OfferData *pass = hasPass ? nullptr : Find(VantikPassOffer);
     std::optional<OfferData> withTickets;
     if (pass) {
         withTickets = *pass;
         withTickets->SubDescription = "ID_IncludesManyTickets";
     }
     const OfferData *second = withTickets ? &*withTickets : nullptr;
-    tickets ? ShowCards(tickets, second)
-            : ShowCards(second, HasPass() ? nullptr : Find(VantikPassWith25Ranks));
+    tickets ? ShowCards(tickets, second) : ShowCards(second, hasPass ? nullptr : Find(VantikPassWith25Ranks));
 }
 
 // ---- Buying ----

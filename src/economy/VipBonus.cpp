@@ -19,7 +19,7 @@ void VipBonus::SendGetDailyBonusRewardRequest() {
 }
 
 seconds VipBonus::TimeLeft() const {
-    const auto now = system_clock::now() - Connection->PlayerData->TimeDif; // the backend's
+    const auto now = Connection->PlayerData->Now();
     return Next.RemainingToClaim ? std::max(ceil<seconds>(*Next.RemainingToClaim - now), 0s) : 0s;
 }
 bool VipBonus::IsReady() const {

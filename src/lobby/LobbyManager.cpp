@@ -183,9 +183,12 @@ void LobbyManager::ShowVideoRewards(const Rewards &rewards, VideoAdType videoAdT
 }
 void LobbyManager::ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward,
                                           std::function<void()> hideAction) {
+    const auto goOn = [this, hideAction = std::move(hideAction)] {
+        if (hideAction) hideAction();
+        WebConnection->PopupQueueManager->EngagePopupQueue();
+    };
     Open(&RewardPopupPanel::ShowRewards,
-         PopupQueueItem{.PanelType = PanelType::RewardPopup, .ItemDetailData = reward},
-         std::move(hideAction));
+         PopupQueueItem{.PanelType = PanelType::RewardPopup, .ItemDetailData = reward}, goOn);
 }
 
 void LobbyManager::HandleObjectiveProgress(OrdovaService::ObjectiveType objective) {

@@ -59,7 +59,8 @@ void MainPanel::OnCreate() {
         if (IsOpen(mission)) mOwner->Open(&ReplaceMissionPanel::GetReplaceMissionId, mission.Id);
     };
     mMissions->CanReplace = [this](const Mission &mission) {
-        return !mWebConnection->PlayerData->IsMissionReplaced() || NeedsPass(mission);
+        const PlayerData &player = *mWebConnection->PlayerData;
+        return !player.IsMissionReplaced() || !mission.IsOpen(player.HasPass());
     };
     if (auto *entry = World().FindComponent<LobbyEntry>())
         entry->OnUserDataUpdated.Add(this, [this] {
@@ -166,8 +167,7 @@ void MainPanel::SetLocalizations() {
 void MainPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(false);
     OnMainPanelShown();
-    const auto &season = mWebConnection->PlayerData->UserData->UserSeasonProgressData;
-    if (!visibleAtBackground) mActiveMissionContainerIndex = season.IsVantikPassPlayer;
+    if (!visibleAtBackground) mActiveMissionContainerIndex = mWebConnection->PlayerData->HasPass();
     mWebConnection->UserStarsUpdated.Remove(this); // a claim shows them by itself
     ShowAll();
     ChangeMusicButtonState();
@@ -198,9 +198,8 @@ void MainPanel::OnFrame() {
 
 void MainPanel::ShowSeason() {
     const PlayerData &player = *mWebConnection->PlayerData;
-    View.SeasonNumber->SetText(player.LoginData ? std::to_string(player.LoginData->SeasonData.SeasonIndex)
-                                                : "");
-    View.SeasonCaption->Object().SetActive(bool(player.LoginData));
+    View.SeasonNumber->SetText(player.Season() ? std::to_string(player.Season()) : "");
+    View.SeasonCaption->Object().SetActive(player.Season());
     View.Rank->SetText(std::to_string(player.Rank()));
     if (!mIsClaiming) mStars->Show(player.Star());
 }
@@ -283,14 +282,20 @@ void MainPanel::ShowMissions(const std::vector<Mission> &all) {
     });
     if (claimed != all.end()) shown.push_back(*claimed); // tells when the next one comes
     mMissions->ShowItems(std::move(shown));
+    if (!all.empty()) AwaitNextMissions(all.front().ExpireDate);
 }
 
-bool MainPanel::NeedsPass(const Mission &mission) const {
-    return mission.VantikPassObjectiveType == VantikPassType::VantikPass &&
-           !mWebConnection->PlayerData->UserData->UserSeasonProgressData.IsVantikPassPlayer;
+void MainPanel::AwaitNextMissions(OrdovaService::DateTime midnight) {
+    constexpr std::chrono::duration<double> shortest = std::chrono::seconds(5); // clocks differ a little
+    constexpr char next[] = "next missions";
+    const std::chrono::duration<double> left = midnight - mWebConnection->PlayerData->Now();
+    Stop(next);
+    After(
+        std::max(left, shortest).count(), [this] { GetObjectivesRequest(); }, next);
 }
+
 bool MainPanel::IsOpen(const Mission &mission) {
-    if (!NeedsPass(mission)) return true;
+    if (mission.IsOpen(mWebConnection->PlayerData->HasPass())) return true;
     const auto say = [](const char *key) { return Localization::Localize(key); };
     const auto offer = [this] {
         mOwner->Back();
@@ -308,9 +313,10 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
     mOwner->PlaySound(SoundType::ButtonClick, true);
     mOwner->EnableBlocker(*this);
     const Engine::Ref<Engine::Widget> from = &stars;
-    mWebConnection->Post(Calls::ClaimObjective, {mission.Id}, this, [this, from](const auto &result) {
+    mWebConnection->PostSurely(Calls::ClaimObjective, {mission.Id}, this, [this, from](const auto &result) {
         if (!result.Succeeded()) {
             mOwner->DisableBlocker(*this);
+            GetObjectivesRequest(); // its day may be over
             return mOwner->ShowErrorMessageBox();
         }
         const int lit = mWebConnection->PlayerData->Star();

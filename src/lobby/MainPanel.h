@@ -45,8 +45,8 @@ private:
     void Go(const Way &way);
     void ShowPass(int index); // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
-    bool NeedsPass(const Mission &mission) const; // and the player has none
-    bool IsOpen(const Mission &mission);          // or says that it needs the pass
+    void AwaitNextMissions(OrdovaService::DateTime midnight);
+    bool IsOpen(const Mission &mission); // or says that it needs the pass
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
     void ShowWhatCame(); // popups
     void ShowAll(); // what the player's record says

@@ -48,8 +48,7 @@ void RewardPopupPanel::ShowPopup(const PopupQueueItem &item) {
         mPictures->Show(*View.Picture, std::string(), item.Sprite);
     else
         mPictures->Show(*View.Picture,
-                        HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                   HelperManager::GetItemDetailImageName(reward)));
+                        HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
     mItem = reward.ItemData;
     if (mItem)
         ShowItemReward(reward);
@@ -100,7 +99,9 @@ void RewardPopupPanel::AddToOwned(const ItemData &item) {
 
 void RewardPopupPanel::ShowCurrencyReward(const ItemDetailData &reward) {
     const std::pair<int, const char *> amounts[] = {
-        {reward.ChipAmount, "ID_Chips"}, {reward.GoldAmount, "ID_Gold"}, {reward.StarAmount, "ID_Star"}};
+        {reward.ChipAmount, "ID_Chips"},
+        {reward.GoldAmount, "ID_Gold"},
+        {reward.StarAmount, reward.StarAmount == 1 ? "ID_Star" : "ID_Stars"}};
     const auto given = std::ranges::find_if(amounts, [](const auto &amount) { return amount.first != 0; });
     if (given == std::end(amounts))
         Logger::LogError("RewardPopupPanel.ShowCurrencyReward(): Invalid ItemDetailData");

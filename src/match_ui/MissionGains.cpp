@@ -19,9 +19,9 @@ void MissionGains::Show(WebApiConnection &connection) {
             const auto before = std::exchange(user.UserObjectiveList, result.Data.Objectives);
             for (const PlayerObjectiveData &mission : user.UserObjectiveList) {
                 const auto known = std::ranges::find(before, mission.Id, &PlayerObjectiveData::Id);
-                const bool isOpen = mission.VantikPassObjectiveType == VantikPassType::FreePass ||
-                                    user.UserSeasonProgressData.IsVantikPassPlayer;
-                if (!isOpen || known == before.end() || known->Progress == mission.Progress) continue;
+                if (!mission.IsOpen(root->PlayerData->HasPass()) || known == before.end() ||
+                    known->Progress == mission.Progress)
+                    continue;
                 const Views::MissionGain line(self->Lines->Object());
                 line.Name->SetText(
                     FormatText(Localization::Localize(mission.Description), mission.ProgressGoal));

@@ -10,12 +10,14 @@
 #include "foundation/Logger.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "season/HiLoBetButtons.h"
 #include "season/HiLoPrizeBar.h"
 #include "season/HiLoScrollItemAdapter.h"
 #include "startup/services/NotificationManager.h"
 #include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/PlatformAccount.h"
 #include "startup/services/VideoAdManager.h"
 #include "views/Looks.h"
 #include <algorithm>
@@ -32,7 +34,7 @@ void HiLoPanel::OnCreate() {
     mBalls = View.Reel->Object().Add<HiLoScrollItemAdapter>();
     mBalls->Initialize();
     mBalls->Reel().Passed = [this] {
-        if (IsVisible) mOwner->PlaySound(SoundType::MouseOver, false);
+        if (IsVisible) mOwner->PlaySound(SoundType::LuckySpinSpinning, true);
     };
     View.Reel->Movable = false;
     mPrizes = View.Steps->Object().Add<HiLoPrizeBar>();
@@ -155,6 +157,7 @@ void HiLoPanel::SayWhatIsMissing(const std::string &text, PriceType currency) {
 }
 
 void HiLoPanel::Begin(bool forVideo) {
+    World().Get<PlatformAccount>().Unlock("PlayedHiLo");
     StartSpin();
     Ask(Calls::BeginHighLow, {mCurrentHighLowPacket.Index, forVideo});
 }
@@ -190,7 +193,8 @@ void HiLoPanel::OnGameEndClicked() {
 template <class Request>
 void HiLoPanel::Ask(const Call<Request, Response> &call, const std::type_identity_t<Request> &request) {
     mOwner->EnableBlocker(*this);
-    mWebConnection->Post(call, request, this, [this](const auto &result) { OnHighLowGameResponse(result); });
+    mWebConnection->PostSurely(call, request, this,
+                               [this](const auto &result) { OnHighLowGameResponse(result); });
 }
 
 void HiLoPanel::StartSpin() {
@@ -203,17 +207,28 @@ void HiLoPanel::StartSpin() {
 void HiLoPanel::OnHighLowGameResponse(const ResponseResult<Response> &result) {
     if (!result.Succeeded()) {
         Logger::LogError("SpinRequestFailed");
-        const auto tell = [this] { // everything is as it was before
+        const bool isLost = result.Status == ResponseCode::Fail || result.Status == ResponseCode::NotAllowed;
+        const auto tell = [this, isLost] {
             mSpins = false;
             mOwner->DisableBlocker(*this);
+            if (isLost) LeaveBehind();
             ShowGame();
             mOwner->ShowErrorMessageBox();
         };
         return mSpins ? mBalls->Reel().TurnBack(tell) : tell();
     }
     if (!mSpins) return OnHighLowGameResolved(result.Data);
-    mBalls->Reel().StopAt(result.Data.BallId - 1,
-                          [this, response = result.Data] { OnHighLowGameResolved(response); });
+    mBalls->Reel().StopAt(result.Data.BallId - 1, [this, response = result.Data] {
+        mOwner->PlaySound(SoundType::LuckySpinStop, true);
+        OnHighLowGameResolved(response);
+    });
+}
+
+// Nobody knows how it stands. What it had reached is paid when the next one begins.
+void HiLoPanel::LeaveBehind() {
+    mGame.reset();
+    CreateBetButtons();
+    World().FindComponent<LobbyEntry>()->SendGetUserDataRequest();
 }
 
 void HiLoPanel::OnHighLowGameResolved(const Response &response) {

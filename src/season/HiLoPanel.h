@@ -43,6 +43,7 @@ private:
              const std::type_identity_t<Request> &request);
     void StartSpin();
     void OnHighLowGameResponse(const OrdovaService::ResponseResult<Response> &result);
+    void LeaveBehind();
     void OnHighLowGameResolved(const Response &response);
 
     void ShowGame(); // all that depends on how it stands

@@ -12,10 +12,12 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/UIAnimation.h"
+#include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "season/LuckySpinScrollItemAdapter.h"
 #include "season/MinigameOdds.h"
 #include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/PlatformAccount.h"
 #include "startup/services/VideoAdManager.h"
 #include <algorithm>
 
@@ -32,7 +34,7 @@ void LuckySpinPanel::OnCreate() {
     mPrizes = View.Reel->Object().Add<LuckySpinScrollItemAdapter>();
     mPrizes->Initialize(mPack.Items);
     mPrizes->Reel().Passed = [this] {
-        if (IsVisible) mOwner->PlaySound(SoundType::MouseOver, false);
+        if (IsVisible) mOwner->PlaySound(SoundType::LuckySpinSpinning, true);
     };
     mPrizes->Chosen = [this](const LuckySpinItemData &prize) {
         mOwner->PlaySound(SoundType::MenuClick, true);
@@ -104,8 +106,9 @@ void LuckySpinPanel::StartSpin(bool forVideo) {
     mOwner->EnableBlocker(*this);
     View.Reel->Interactable = false;
     mPrizes->Reel().Spin();
-    mWebConnection->Post(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
-                         [this](const auto &result) { GetLuckySpinResponse(result); });
+    World().Get<PlatformAccount>().Unlock("PlayedLuckySpin");
+    mWebConnection->PostSurely(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
+                               [this](const auto &result) { GetLuckySpinResponse(result); });
 }
 void LuckySpinPanel::EndSpin() {
     mOwner->DisableBlocker(*this);
@@ -115,6 +118,7 @@ void LuckySpinPanel::EndSpin() {
 void LuckySpinPanel::GetLuckySpinResponse(const ResponseResult<LuckySpinResponse> &result) {
     if (!result.Succeeded()) {
         Logger::LogError("SpinRequestFailed: " + std::string(NameOfMember(result.Status)));
+        World().FindComponent<LobbyEntry>()->SendGetUserDataRequest(); // it may have been spun all the same
         return mPrizes->Reel().TurnBack([this] {
             EndSpin();
             mOwner->ShowErrorMessageBox();
@@ -147,6 +151,7 @@ void LuckySpinPanel::TakePrize(const ItemDetailData &prize) {
 
 void LuckySpinPanel::OnLuckySpinItemWon(const ItemDetailData &prize) {
     EndSpin();
+    mOwner->PlaySound(SoundType::LuckySpinStop, true);
     mOwner->PlaySound(SoundType::Win, true);
     World().Get<LobbyManager>().ShowRewardWithoutQueue(prize, {});
 }

@@ -20,8 +20,7 @@ void LuckySpinScrollItemAdapter::Initialize(std::vector<Prize> prizes) {
     mReel->StandAt(0);
 }
 std::string LuckySpinScrollItemAdapter::PictureOf(const Prize &prize) const {
-    return HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                      HelperManager::GetItemDetailImageName(prize.ItemDetailData));
+    return HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, prize.ItemDetailData);
 }
 void LuckySpinScrollItemAdapter::KeepPrizes() {
     for (const Prize &prize : mPrizes) KeepPicture(PictureOf(prize));

@@ -36,18 +36,16 @@ void PassItem::UpdateItem(const SeasonRewardData &reward, const WebApiConnection
     mReward = reward.RewardedItem;
     gameObject().SetActive(true);
     View.Root->On = false;
-    ItemLook::LightStage(*View.Root,
-                         mReward.ItemData ? mReward.ItemData->ItemRarity : ItemRarityType::Common);
+    ItemLook::LightStage(*View.Root, mReward);
     const int amount = AmountOf(mReward);
     View.Amount->Object().SetActive(amount > 0);
     View.Amount->SetText(Money::Amount(amount));
     const PlayerData &player = *connection.PlayerData;
-    const bool isOpen = !reward.IsVantikPassReward || player.UserData->UserSeasonProgressData.IsVantikPassPlayer;
+    const bool isOpen = !reward.IsVantikPassReward || player.HasPass();
     const bool isReached = isOpen && player.Rank() >= reward.RequiredRank;
     View.Lock->Object().SetActive(!isReached);
     View.Tick->Object().SetActive(isReached);
-    pictures.Show(*View.Picture, HelperManager::GetImageUrl(connection.Config.ContentHost,
-                                                            HelperManager::GetItemDetailImageName(mReward)));
+    pictures.Show(*View.Picture, HelperManager::GetRewardUrl(connection.Config.ContentHost, mReward));
 }
 
 } // namespace UI

@@ -29,10 +29,6 @@ static std::string InBrass(const std::string &text) {
 
 // ---- What ranks bring ----
 
-static bool HasPass(const PlayerData &player) {
-    return player.UserData->UserSeasonProgressData.IsVantikPassPlayer;
-}
-
 static std::vector<ItemDetailData> PlusRewards(int startIndex, int lastIndex, const PlayerData &player,
                                                bool onlyOfPass) {
     const SeasonRewards &season = player.GameData->SeasonRewards;
@@ -40,7 +36,7 @@ static std::vector<ItemDetailData> PlusRewards(int startIndex, int lastIndex, co
     std::vector<ItemDetailData> rewards;
     for (int rank = std::max(last + 1, startIndex); rank <= lastIndex; ++rank) {
         const auto comes = [rank](int interval) { return interval > 0 && rank % interval == 0; };
-        if (HasPass(player) && season.PlusVantikPassReward && comes(season.PlusVantikPassInterval))
+        if (player.HasPass() && season.PlusVantikPassReward && comes(season.PlusVantikPassInterval))
             rewards.push_back(*season.PlusVantikPassReward);
         if (onlyOfPass) continue;
         if (season.PlusFreePassReward && comes(season.PlusFreePassInterval))
@@ -65,7 +61,7 @@ PurchaseRankAndRewardPanel::GetRewardItemDetailDataList(bool newInVantikPass, in
             if (reward.RequiredRank >= from && reward.RequiredRank <= lastIndex) reached.push_back(&reward);
     };
     if (newInVantikPass) add(season.FreePassRewards, std::max(rankBefore + 1, startIndex));
-    if (newInVantikPass || HasPass(player)) add(season.VantikPassRewards, startIndex);
+    if (newInVantikPass || player.HasPass()) add(season.VantikPassRewards, startIndex);
     if (!newInVantikPass) add(season.FreePassRewards, startIndex);
     std::ranges::stable_sort(reached, {}, &SeasonRewardData::RequiredRank);
     Rewards rewards;
@@ -201,9 +197,7 @@ void PurchaseRankAndRewardPanel::OnPurchaseRankButtonClicked() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const int64_t price = PriceOfRanks(player, mRankValue);
     if (player.UserData->Gold < price) return SayWhatIsMissing(price);
-    constexpr int tries = 3;
-    mOwner->EnableBlocker(*this);
-    SendBuyRankRequest(RequestPipeline::NewRequestId(), tries);
+    SendBuyRankRequest();
 }
 
 void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
@@ -217,15 +211,13 @@ void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
         PriceType::Gold);
 }
 
-// Without an answer nobody knows whether they were bought. The same request again counts once.
-void PurchaseRankAndRewardPanel::SendBuyRankRequest(const std::string &id, int tries) {
-    const auto answered = [=, this](const ResponseResult<PurchaseRankResponse> &result) {
-        if (result.Status == ResponseCode::Fail && tries > 1) return SendBuyRankRequest(id, tries - 1);
+void PurchaseRankAndRewardPanel::SendBuyRankRequest() {
+    mOwner->EnableBlocker(*this);
+    mWebConnection->PostSurely(Calls::BuyRanks, {mRankValue}, this, [this](const auto &result) {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         OnBuyRankResponse(result.Data);
-    };
-    mWebConnection->Post(Calls::BuyRanks, {mRankValue}, this, answered, id);
+    });
 }
 
 void PurchaseRankAndRewardPanel::OnBuyRankResponse(const BaseTransactionResponse &answer) {

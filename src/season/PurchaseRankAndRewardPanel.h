@@ -50,7 +50,7 @@ private:
     int MostRanks() const; // that can be bought
     void OnPurchaseRankButtonClicked();
     void SayWhatIsMissing(int64_t price);
-    void SendBuyRankRequest(const std::string &id, int tries);
+    void SendBuyRankRequest();
     void OnBuyRankResponse(const OrdovaService::BaseTransactionResponse &answer);
 
     Engine::Ref<PurchaseRankAndRewardScrollItemAdapter> mRewardList;

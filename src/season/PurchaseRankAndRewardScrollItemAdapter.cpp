@@ -37,9 +37,8 @@ void PurchaseRankAndRewardScrollItemAdapter::UpdateViewsHolder(const Views::Rank
     const Reward &reward = mRewards[size_t(index)];
     row.Root->On = index == mChosen;
     row.Title->SetText(HelperManager::GetItemDescription(reward));
-    ItemLook::LightStage(*row.Stage, reward.ItemData ? reward.ItemData->ItemRarity : ItemRarityType::Common);
-    ShowPicture(*row.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                         HelperManager::GetItemDetailImageName(reward)));
+    ItemLook::LightStage(*row.Stage, reward);
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
 }
 
 } // namespace UI

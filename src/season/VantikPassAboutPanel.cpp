@@ -40,9 +40,8 @@ void VantikPassAboutPanel::OnHide() {
 }
 
 void VantikPassAboutPanel::SetLocalizations() {
-    const PlayerData &player = *mWebConnection->PlayerData;
-    const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
-    View.Season->SetText(FormatText(Localization::Localize("ID_SeasonVantikPass"), season));
+    View.Season->SetText(
+        FormatText(Localization::Localize("ID_SeasonVantikPass"), mWebConnection->PlayerData->Season()));
 }
 
 void VantikPassAboutPanel::ShowPage(int index) {
@@ -69,11 +68,10 @@ void VantikPassAboutPanel::ShowPictures() {
     };
     const auto show = [this](Engine::Image &image, const ItemDetailData &reward) {
         gameObject().Find<RemotePictures>()->Show(
-            image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                              HelperManager::GetItemDetailImageName(reward)));
+            image, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
     };
     const auto light = [](Engine::Widget &stage, const ItemDetailData &reward) {
-        ItemLook::LightStage(stage, reward.ItemData ? reward.ItemData->ItemRarity : ItemRarityType::Common);
+        ItemLook::LightStage(stage, reward);
     };
     const ItemDetailData free = best(rewards.FreePassRewards), paid = best(rewards.VantikPassRewards);
     show(*View.RankReward, free);

@@ -52,11 +52,10 @@ void VantikPassItemDetail::FillInfo(const ItemDetailData &reward) {
     mPlace->SetActive(true);
     View.Name->SetText(HelperManager::GetItemDescription(reward));
     View.Rarity->SetText(FillRarityText(reward));
-    ItemLook::LightStage(*View.Stage, reward.ItemData ? reward.ItemData->ItemRarity : ItemRarityType::Common);
+    ItemLook::LightStage(*View.Stage, reward);
     // Also under a cue, until its model is there.
     gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(mOwner->WebConnection->Config.ContentHost,
-                                                  HelperManager::GetItemDetailImageName(reward)));
+        *View.Picture, HelperManager::GetRewardUrl(mOwner->WebConnection->Config.ContentHost, reward));
     if (reward.ItemData) ShowItem(*reward.ItemData);
 }
 
@@ -95,6 +94,7 @@ void VantikPassItemDetail::ShowCue(const std::string &name) {
             if (!mInspector) {
                 mInspector = View.Cue->Object().Add<CueInspector>();
                 mInspector->IsZoomEnabled = false;
+                mInspector->IsInSquare = View.Root->Place.Flow != Engine::Flow::Row;
             }
             mInspector->InspectCue(name, model);
             gameObject().Find<RemotePictures>()->Clear(View.Picture->Object());

@@ -62,7 +62,9 @@ void VantikPassMissionScrollItemAdapter::OnFrame() {
     FitRows();
     for (const Views::Mission &row : mRows) {
         const int i = row.Next->Object().Active() ? IndexOf(row) : -1;
-        if (i >= 0) row.Clock->SetText(GetTimerString(mMissions[size_t(i)].ExpireDate - Clock::now()));
+        if (i >= 0)
+            row.Clock->SetText(
+                GetTimerString(mMissions[size_t(i)].ExpireDate - mWebConnection->PlayerData->Now()));
     }
 }
 

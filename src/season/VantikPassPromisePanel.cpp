@@ -22,8 +22,7 @@ void VantikPassPromisePanel::OnCreate() {
 void VantikPassPromisePanel::ShowPanel() {
     VantikPanel::ShowPanel();
     World().Get<LobbyManager>().TopBarRoot().SetActive(false);
-    if (const auto &login = mWebConnection->PlayerData->LoginData)
-        mCurrentSeasonNo = login->SeasonData.SeasonIndex;
+    mCurrentSeasonNo = mWebConnection->PlayerData->Season();
     SetLocalizations();
     GetSeasonDataRequest();
 }
@@ -41,9 +40,11 @@ void VantikPassPromisePanel::GetSeasonDataRequest() {
 }
 
 void VantikPassPromisePanel::SetLocalizations() {
+    const int stars = mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
+    const char *key = stars ? "ID_VantikPassPromiseInfo" : "ID_VantikPassPromiseNoStars";
     View.PromiseInformation->SetText(
-        FormatText(Localization::Localize("ID_VantikPassPromiseInfo"), mCurrentSeasonNo - 1, mCurrentSeasonNo,
-                   mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained));
+        FormatText(Localization::Localize(key), mCurrentSeasonNo - 1, mCurrentSeasonNo, stars));
+    View.Claim->Object().FindBelow<Engine::Text>()->SetKey(stars ? "ID_Claim" : "ID_ContinueWithoutQuestion");
 }
 
 } // namespace UI

@@ -92,9 +92,9 @@ void VantikPassRewardPanel::SetLocalizations() {
 
 void VantikPassRewardPanel::SetupUI() {
     const PlayerData &player = *mWebConnection->PlayerData;
-    const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
-    const bool hasPass = player.UserData->UserSeasonProgressData.IsVantikPassPlayer;
-    View.PassAndSeason->SetText(Say("ID_VantikPass") + " - " + Say("ID_Season") + " " + std::to_string(season));
+    const bool hasPass = player.HasPass();
+    View.PassAndSeason->SetText(Say("ID_VantikPass") + " - " + Say("ID_Season") + " " +
+                                std::to_string(player.Season()));
     View.SeasonDay->SetText(HelperManager::DaysText(player.SeasonDaysLeft()));
     View.Rank->SetText(std::to_string(player.Rank()));
     View.NextRank->SetText(std::to_string(player.Rank() + 1));
@@ -116,7 +116,7 @@ void VantikPassRewardPanel::SetupUI() {
 void VantikPassRewardPanel::ShowNextReward() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const int next = player.Rank() + 1;
-    const bool hasPass = player.UserData->UserSeasonProgressData.IsVantikPassPlayer;
+    const bool hasPass = player.HasPass();
     const auto free = mFreePassItems.find(next);
     const auto paid = mVantikPassItems.find(next);
     const auto plus = [next](const std::optional<Reward> &reward, int interval) {
@@ -191,10 +191,7 @@ void VantikPassRewardPanel::SetUIPlusReward(Engine::Button &card, Engine::Text &
 }
 
 void VantikPassRewardPanel::ShowPicture(Engine::Image &image, const Reward &reward) {
-    const std::string &host = mWebConnection->Config.ContentHost;
-    const std::string name = HelperManager::GetItemDetailImageName(reward);
-    mPictures->Show(image, reward.TrophyItemData ? HelperManager::GetTrophyUrl(host, name)
-                                                 : HelperManager::GetImageUrl(host, name));
+    mPictures->Show(image, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
 }
 
 // ---- What the player does ----

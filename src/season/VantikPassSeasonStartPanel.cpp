@@ -31,9 +31,8 @@ void VantikPassSeasonStartPanel::OnCreate() {
 }
 
 void VantikPassSeasonStartPanel::SetLocalizations() {
-    const PlayerData &player = *mWebConnection->PlayerData;
-    const int season = player.LoginData ? player.LoginData->SeasonData.SeasonIndex : 0;
-    View.Season->SetText(Localization::Localize("ID_Season") + " " + std::to_string(season));
+    View.Season->SetText(Localization::Localize("ID_Season") + " " +
+                         std::to_string(mWebConnection->PlayerData->Season()));
 }
 
 void VantikPassSeasonStartPanel::ShowPanel() {

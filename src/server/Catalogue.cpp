@@ -129,8 +129,9 @@ void ReadSeason(DataFile &file, Catalogue &catalogue) {
     struct Plus {
         int Interval = 0;
         std::string Free, Pass;
+        TrophyType Trophy = TrophyType::Season1Rank100PlusTrophy;
         static void List(Engine::RecordFields &fields) {
-            fields.Add<&Plus::Interval, &Plus::Free, &Plus::Pass>();
+            fields.Add<&Plus::Interval, &Plus::Free, &Plus::Pass, &Plus::Trophy>();
         }
     };
     SeasonData &season = catalogue.FirstSeason;
@@ -149,9 +150,12 @@ void ReadSeason(DataFile &file, Catalogue &catalogue) {
     });
     file.Each<Plus>("Above", [&](const Plus &row) {
         if (row.Interval < 1) throw Wrong("an interval is a rank at least");
-        rewards.PlusFreePassInterval = rewards.PlusVantikPassInterval = row.Interval;
+        rewards.PlusFreePassInterval = rewards.PlusVantikPassInterval = rewards.PlusTrophyInterval =
+            row.Interval;
         rewards.PlusFreePassReward = RewardOf(catalogue, row.Free);
         rewards.PlusVantikPassReward = RewardOf(catalogue, row.Pass);
+        for (const Trophy &trophy : catalogue.Trophies)
+            if (trophy.Item.TrophyType == row.Trophy) rewards.PlusTrophyReward = trophy.Item;
     });
 }
 
@@ -193,9 +197,9 @@ Catalogue Catalogue::Read(const std::filesystem::path &folder) {
         {"items.txt", &ReadItems},         {"chests.txt", &ReadChests},
         {"shop.txt", &ReadShop},           {"videos.txt", &ReadVideos},
         {"matches.txt", &ReadMatches},     {"leagues.txt", &ReadLeagues},
-        {"arenas.txt", &ReadArenas},       {"season.txt", &ReadSeason},
-        {"missions.txt", &ReadMissions},   {"accounts.txt", &ReadAccounts},
-        {"trophies.txt", &ReadTrophies},   {"mail.txt", &ReadMail},
+        {"arenas.txt", &ReadArenas},       {"trophies.txt", &ReadTrophies},
+        {"season.txt", &ReadSeason},       {"missions.txt", &ReadMissions},
+        {"accounts.txt", &ReadAccounts},   {"mail.txt", &ReadMail},
         {"news.txt", &ReadNews},           {"countries.txt", &ReadCountries},
         {"minigames.txt", &ReadMinigames}, {"challenges.txt", &ReadChallenges},
     };

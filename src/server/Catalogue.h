@@ -65,7 +65,7 @@ struct Mission {
 };
 
 struct Trophy {
-    enum class Reason { Matches, Level, Division, Champion, SeasonRank, SeasonPass };
+    enum class Reason { Matches, Level, Division, Champion, SeasonRank, SeasonPass, Reward };
 
     OrdovaService::TrophyItemData Item; // as nobody has earned it yet
     Reason For = Reason::Matches;

@@ -1,6 +1,7 @@
 #include "server/Goods.h"
 #include "server/Levels.h"
 #include "server/Season.h"
+#include "server/Trophies.h"
 #include "server/World.h"
 #include <algorithm>
 #include <numeric>
@@ -74,6 +75,7 @@ void Give(Visit &visit, Account &account, const ItemDetailData &reward) {
     account.Gain(PriceType::Gold, reward.GoldAmount);
     GainStars(visit, account, reward.StarAmount);
     if (reward.XPAmount) GainXP(visit, account, reward.XPAmount);
+    if (reward.TrophyItemData) GiveTrophy(visit, account, reward.TrophyItemData->TrophyType);
     if (reward.ItemData && !KeepForNextSeason(visit, account, *reward.ItemData))
         Give(visit, account, *reward.ItemData);
 }

@@ -38,7 +38,7 @@ static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
     if (!missions.empty() && missions.front().ExpireDate > visit.Now()) return missions;
     missions.clear();
     account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
-    const DateTime midnight = account.EndOfDay(visit.Now());
+    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
     for (const auto track : {VantikPassType::FreePass, VantikPassType::VantikPass})
         for (const auto difficulty :
              {ObjectiveDifficulty::Easy, ObjectiveDifficulty::Medium, ObjectiveDifficulty::Hard}) {
@@ -129,17 +129,14 @@ static std::string ProgressObjective(Visit &visit, const ProgressInGameObjective
     return {};
 }
 
-static bool IsOpen(const PlayerObjectiveData &mission, const UserSeasonProgressData &season) { // to this player
-    return mission.VantikPassObjectiveType != VantikPassType::VantikPass || season.IsVantikPassPlayer;
-}
-
 static ClaimObjectiveRewardResponse ClaimObjective(Visit &visit, const ClaimObjectiveRewardRequest &request) {
     Account &player = visit.Player();
     auto &missions = Today(visit, player);
     const auto mission = std::ranges::find(missions, request.UserObjectiveId, &PlayerObjectiveData::Id);
     if (mission == missions.end()) throw Refused{ResponseCode::RewardIsExpired};
     if (mission->State == ObjectiveState::Claimed) throw Refused{ResponseCode::RewardAlreadyClaimed};
-    if (mission->State != ObjectiveState::Completed || !IsOpen(*mission, player.User.UserSeasonProgressData))
+    if (mission->State != ObjectiveState::Completed ||
+        !mission->IsOpen(player.User.UserSeasonProgressData.IsVantikPassPlayer))
         throw Refused{ResponseCode::NotAllowed};
     mission->State = ObjectiveState::Claimed;
     GainStars(visit, player, mission->RewardValue);
@@ -155,7 +152,7 @@ static GetPlayerObjectivesResponse ReplaceObjective(Visit &visit, const std::str
     if (mission == missions.end()) throw Refused{ResponseCode::RecordNotFound};
     PlayerObjectiveData other = Draw(visit, missions, mission->Difficulty);
     if (season.IsObjectiveReplacedThisDay || mission->State != ObjectiveState::InProgress ||
-        !IsOpen(*mission, season) || other.Id.empty())
+        !mission->IsOpen(season.IsVantikPassPlayer) || other.Id.empty())
         throw Refused{ResponseCode::NotAllowed};
     other.VantikPassObjectiveType = mission->VantikPassObjectiveType;
     other.ExpireDate = mission->ExpireDate;

@@ -36,6 +36,9 @@ static void Change(Visit &visit, const std::string &userId, std::set<std::string
 
 void ComeOrGo(Visit &visit, const std::string &userId, bool isThere) {
     Change(visit, userId, &People::There, isThere);
+    Arrival arrival;
+    if (isThere && visit.Exists(userId))
+        visit.TheWorld().Answers.Complete(visit, visit.PlayerById(userId), arrival);
 }
 
 static std::string Ping(Visit &visit, const OnlinePlayersRequest &request) {

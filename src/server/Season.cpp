@@ -3,6 +3,7 @@
 #include "backend/contracts/LoginData.h"
 #include "foundation/ODCommonConstants.h"
 #include "server/Goods.h"
+#include "server/Presence.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
@@ -23,14 +24,15 @@ struct SeasonProgress {
     int FreeRank = 0, PassRank = 0; // the last one whose rewards he got, on each track
     int FreeRanksForNextSeason = 0;
     int SeasonsBegun = 0; // after his first
-    // For his next lobby:
+    // For his next lobby, once it is open and can hear of it:
+    bool IsLobbyOpen = false;
     enum class News { None, Start, Promise } Untold = News::None;
     int UntoldFrom = 0; // his login brought the rewards of the ranks above this one
 
     static void List(Engine::RecordFields &fields) {
         using R = SeasonProgress;
         fields.Add<&R::Index, &R::FreeRank, &R::PassRank, &R::FreeRanksForNextSeason, &R::SeasonsBegun,
-                   &R::Untold, &R::UntoldFrom>();
+                   &R::IsLobbyOpen, &R::Untold, &R::UntoldFrom>();
     }
 };
 
@@ -42,25 +44,35 @@ static int RankOf(const Account &account) {
 
 // ---- Rewards ----
 
+struct Above { // the last rank: what comes again, every so many ranks
+    int Interval;
+    std::optional<ItemDetailData> Reward;
+};
+
 static void GiveTrack(Visit &visit, Account &account, int &given, const std::vector<SeasonRewardData> &track,
-                      const std::optional<ItemDetailData> &above, int interval) {
+                      const std::vector<Above> &above) {
     const int rank = RankOf(account), last = visit.TheWorld().Catalogue.FirstSeason.MaxSeasonLevel;
     const int first = std::exchange(given, std::max(given, rank)) + 1; // a reward may bring further ranks
     for (int reached = first; reached <= rank; ++reached) {
         for (const SeasonRewardData &reward : track)
             if (reward.RequiredRank == reached) Give(visit, account, reward.RewardedItem);
-        if (above && interval > 0 && reached > last && reached % interval == 0) Give(visit, account, *above);
+        for (const auto &[interval, reward] : above)
+            if (reward && interval > 0 && reached > last && reached % interval == 0)
+                Give(visit, account, *reward);
     }
 }
 
 static void GiveRewards(Visit &visit, Account &account) { // of all ranks that brought none yet
     const SeasonRewards &rewards = visit.TheWorld().Catalogue.SeasonRewards;
     SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
-    GiveTrack(visit, account, progress.FreeRank, rewards.FreePassRewards, rewards.PlusFreePassReward,
-              rewards.PlusFreePassInterval);
+    std::optional<ItemDetailData> trophy;
+    if (rewards.PlusTrophyReward) trophy = ItemDetailData{.TrophyItemData = rewards.PlusTrophyReward};
+    GiveTrack(
+        visit, account, progress.FreeRank, rewards.FreePassRewards,
+        {{rewards.PlusFreePassInterval, rewards.PlusFreePassReward}, {rewards.PlusTrophyInterval, trophy}});
     if (account.User.UserSeasonProgressData.IsVantikPassPlayer)
-        GiveTrack(visit, account, progress.PassRank, rewards.VantikPassRewards, rewards.PlusVantikPassReward,
-                  rewards.PlusVantikPassInterval);
+        GiveTrack(visit, account, progress.PassRank, rewards.VantikPassRewards,
+                  {{rewards.PlusVantikPassInterval, rewards.PlusVantikPassReward}});
 }
 
 void GainStars(Visit &visit, Account &account, int stars) {
@@ -110,6 +122,7 @@ static void FillSeason(Visit &visit, Account &account, LoginData &login) {
     login.SeasonData = visit.TheWorld().Catalogue.SeasonAt(visit.Now());
     const int index = login.SeasonData.SeasonIndex;
     SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
+    progress.IsLobbyOpen = false;
     if (!progress.Index) progress.Index = index;
     if (progress.Index != index) BeginSeason(account, progress, index);
     const int before = std::max(progress.FreeRank, 1);
@@ -122,12 +135,10 @@ static void FillProgress(Visit &visit, Account &account, UserData &user) {
         visit.Of<SeasonProgress>(account.User.UserId).FreeRanksForNextSeason > 0;
 }
 
-// ---- Calls ----
-
-// His lobby is there, so that somebody can look.
-static std::string SetLobbySession(Visit &visit, const LobbySessionDataRequest &) {
-    SeasonProgress &progress = visit.Mine<SeasonProgress>();
-    const std::string &player = visit.From().UserId;
+static void TellNews(Visit &visit, Account &account) {
+    const std::string &player = account.User.UserId;
+    SeasonProgress &progress = visit.Of<SeasonProgress>(player);
+    if (!progress.IsLobbyOpen || OnlineStateOf(visit, player) == Ordova::PlayerOnlineState::Offline) return;
     const auto news = std::exchange(progress.Untold, SeasonProgress::News::None);
     const bool isFirst = progress.SeasonsBegun == 1;
     if (news == SeasonProgress::News::Promise)
@@ -135,7 +146,17 @@ static std::string SetLobbySession(Visit &visit, const LobbySessionDataRequest &
     if (news == SeasonProgress::News::Start)
         visit.Push(player, "GoToVantikPassSeasonStartPanel", isFirst, "Lobby_Canvas");
     if (const int from = std::exchange(progress.UntoldFrom, 0))
-        visit.Push(player, "OnPlayerRankUp", RankUpData{from, RankOf(visit.Player())});
+        visit.Push(player, "OnPlayerRankUp", RankUpData{from, RankOf(account)});
+}
+static void TellNewsOnArrival(Visit &visit, Account &account, Arrival &) {
+    TellNews(visit, account);
+}
+
+// ---- Calls ----
+
+static std::string SetLobbySession(Visit &visit, const LobbySessionDataRequest &) {
+    visit.Mine<SeasonProgress>().IsLobbyOpen = true;
+    TellNews(visit, visit.Player());
     return {};
 }
 
@@ -157,6 +178,7 @@ void OpenSeason(Answers &answers) {
     answers.On(Calls::BuyRanks, &BuyRanks);
     answers.Fill<LoginData>(&FillSeason);
     answers.Fill<UserData>(&FillProgress);
+    answers.Fill<Arrival>(&TellNewsOnArrival);
 }
 
 } // namespace OrdovaServer

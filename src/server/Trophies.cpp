@@ -1,3 +1,4 @@
+#include "server/Trophies.h"
 #include "backend/contracts/UserData.h"
 #include "server/Levels.h"
 #include "server/Mail.h"
@@ -58,6 +59,11 @@ static void GiveTrophy(Visit &visit, Account &account, const Trophy &trophy, boo
     letter.NotificationMailBoxItemType = NotificationMailBoxItemType::TrophyGained;
     letter.DescriptionParameter = trophy.Item.Name;
     SendMail(visit, account.User.UserId, letter);
+}
+
+void GiveTrophy(Visit &visit, Account &account, TrophyType type) {
+    for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies)
+        if (trophy.Item.TrophyType == type) GiveTrophy(visit, account, trophy);
 }
 
 static bool HasSince(Visit &visit, const std::string &userId, TrophyType type, DateTime begin) {

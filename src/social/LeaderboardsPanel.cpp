@@ -137,11 +137,8 @@ static int WeekOfYear(Clock::time_point now) {
 
 void LeaderboardsPanel::UpdateLeagueUI() {
     using namespace std::chrono;
-    const PlayerData &player = *mWebConnection->PlayerData;
     const bool isSeason = mShown == Season;
-    const int number = !isSeason          ? WeekOfYear(Clock::now())
-                       : player.LoginData ? player.LoginData->SeasonData.SeasonIndex
-                                          : 0;
+    const int number = isSeason ? mWebConnection->PlayerData->Season() : WeekOfYear(Clock::now());
     View.Week->SetText(Localization::Localize(isSeason ? "ID_Season" : "ID_Week") + " " +
                        std::to_string(number));
     const auto left = std::max(ceil<minutes>(TimeLeft()), minutes(0));

@@ -48,7 +48,7 @@ void MailAlerts::MailRead() {
 void MailAlerts::NewsRead() {
     UnreadNews.clear();
     const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
-    const DateTime now = std::chrono::system_clock::now() - player.TimeDif; // as news are dated
+    const DateTime now = player.Now(); // as news are dated
     auto &store = World().Get<Engine::PreferenceStore>();
     store.SetText(PREFS_LAST_SEEN_NEWS, Engine::WriteDateTime(now));
     store.Save();

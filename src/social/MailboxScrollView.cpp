@@ -134,7 +134,7 @@ void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &lett
     std::string url;
     Engine::PicturePtr own;
     if (letter.ItemType == MailBoxItemType::Reward && letter.RewardData)
-        url = HelperManager::GetImageUrl(host, HelperManager::GetItemDetailImageName(*letter.RewardData));
+        url = HelperManager::GetRewardUrl(host, *letter.RewardData);
     else if (kind == Kind::TrophyGained)
         url = HelperManager::GetTrophyUrl(host, what);
     else if (kind == Kind::TournamentInfo)

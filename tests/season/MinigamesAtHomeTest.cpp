@@ -112,23 +112,43 @@ TEST_F(MinigamesAtHome, HiLoLeadsFromTheFirstBallToAPrize) {
     EXPECT_TRUE(game.View.Bets->Object().ActiveSelf());
 }
 
-TEST_F(MinigamesAtHome, AfterAFailedAnswerTheHiLoGameGoesOnAsItWas) {
+TEST_F(MinigamesAtHome, AHiLoGuessWhoseAnswerIsLostCountsOnce) {
     auto &game = Enter<HiLoPanel>(PanelType::HiLo);
-    Server.Order({Fault::Kind::Status, "api/miniGames/beginhighlowgame/"});
+    Next({6});
     TapWhenFree(*Bet(game, 0)->View.Play);
-    CloseBox();
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Lower); }));
+    Server.Order({Fault::Kind::NoAnswer, "api/miniGames/playhighlowgame/"});
+    Next({2, 13}); // the second draw would be wrong
+    Ann.Tap(*game.View.Lower);
+    EXPECT_TRUE(Ann.WaitFor(
+        [&] { return game.View.PlayDescription->Shown() == Localization::Localize("ID_Correct"); }));
+    EXPECT_EQ(game.View.Reel->MiddleIndex(), 2);
+    Complaints.clear();
+}
+
+TEST_F(MinigamesAtHome, WithoutAnswersHiLoIsLeftAndPaysWhatItHadReached) {
+    auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+    const auto fails = [&](const std::string &path, const Engine::Widget &button) {
+        Server.Order({.Is = Fault::Kind::Status, .Path = "api/miniGames/" + path, .Lasts = true});
+        TapWhenFree(button);
+        CloseBox();
+        Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+        EXPECT_TRUE(game.View.Bets->Object().ActiveSelf());
+    };
+    fails("beginhighlowgame/", *Bet(game, 0)->View.Play);
     EXPECT_EQ(ChipsAtServer(), 50000);
     Next({6});
     TapWhenFree(*Bet(game, 0)->View.Play); // it can be tried again
-    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Lower); }));
-    Server.Order({Fault::Kind::Status, "api/miniGames/playhighlowgame/"});
-    Ann.Tap(*game.View.Lower);
-    CloseBox();
-    EXPECT_EQ(game.View.Reel->MiddleIndex(), 6); // the ball of which he has to guess
-    Next({0});
-    TapWhenFree(*game.View.Lower);
-    EXPECT_TRUE(Ann.WaitFor(
-        [&] { return game.View.PlayDescription->Shown() == Localization::Localize("ID_Correct"); }));
+    for (int i = 0; i < 3; ++i) {          // balls 8, 9, 10
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+        Next({6 + i});
+        Ann.Tap(*game.View.Higher);
+        Ann.Wait(0.5);
+    }
+    fails("playhighlowgame/", *game.View.Higher);
+    TapWhenFree(*Bet(game, 0)->View.Play);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+    EXPECT_EQ(User().Chips, 50000 - 500 + 1000 - 500);
     Complaints.clear();
 }
 
@@ -168,9 +188,10 @@ TEST_F(MinigamesAtHome, TheLuckySpinStopsAtWhatItWon) {
 
 TEST_F(MinigamesAtHome, AfterAFailedAnswerOrAnUnknownPrizeTheReelCanBeSpunAgain) {
     auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
-    Server.Order({Fault::Kind::Status, "api/minigames/luckyspin"});
+    Server.Order({.Is = Fault::Kind::Status, .Path = "api/minigames/luckyspin", .Lasts = true});
     TapWhenFree(*spin.View.ChipButton);
     CloseBox();
+    Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
     Server.Do([](OrdovaServer::Server &server) { // the operator has changed the prizes since the login
         for (auto &prize : server.TheWorld.Catalogue.MiniGames.LuckySpinData.LuckySpinPacks.at(0).Items)
             prize.LuckSpinItemId = OrdovaServer::RandomGuid();

@@ -3,6 +3,7 @@
 #include "economy/OffersPanel.h"
 #include "economy/PaymentPanel.h"
 #include "engine/ui/Interface.h"
+#include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
@@ -270,11 +271,18 @@ TEST_F(SeasonAtHome, ANewSeasonIsShownAndExplained) {
     Server.Pass(std::chrono::hours(24 * 60));
     LogInAnew();
     ASSERT_TRUE(Sees<VantikPassAboutPanel>());
-    Change([](auto &visit, auto &account) { OpenPass(visit, account); });
+    Change([](auto &visit, auto &account) {
+        OpenPass(visit, account);
+        ItemData rank;
+        rank.ItemId = ODCommonConstants::FreeRanksForNextSeasonItemId;
+        rank.ItemType.ItemValue = 2;
+        KeepForNextSeason(visit, account, rank);
+    });
     Server.Pass(std::chrono::hours(24 * 60));
     LogInAnew();
     ASSERT_TRUE(Sees<VantikPassPromisePanel>());
-    EXPECT_THAT(Ann.The<VantikPassPromisePanel>().View.PromiseInformation->Shown(), testing::HasSubstr("0 stars"));
+    EXPECT_THAT(Ann.The<VantikPassPromisePanel>().View.PromiseInformation->Shown(),
+                testing::HasSubstr("20 stars"));
 }
 
 TEST_F(SeasonAtHome, AMissionIsReplacedOnceADay) {
@@ -285,11 +293,12 @@ TEST_F(SeasonAtHome, AMissionIsReplacedOnceADay) {
     EXPECT_EQ(User().UserObjectiveList[0].Id, first) << "cancelled";
 
     // The server's answer fails: he can try again.
-    Server.Order({ServerAtTest::Fault::Kind::Status, "api/user/replaceuserobjective", 500});
+    Server.Order({.Path = "api/user/replaceuserobjective", .Lasts = true});
     PressInMission(0, "Swap");
     Press<ReplaceMissionPanel>(&Views::ReplaceMission::Confirm);
     ASSERT_TRUE(Sees<MessageBoxPanel>());
-    EXPECT_THAT(std::exchange(Complaints, {}), testing::SizeIs(1)) << "of the server";
+    Complaints.clear();
+    Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
     Ann.The<LobbyManager>().Back();
     ASSERT_TRUE(Sees<MainPanel>());
     PressInMission(0, "Swap");

@@ -35,6 +35,7 @@ TEST(Missions, ADayBringsNewOnesAndStarsForTheOld) {
     EXPECT_EQ(claim().Status, ResponseCode::RewardAlreadyClaimed);
     EXPECT_EQ(player.Data().UserSeasonProgressData.TotalStarsGained, first[0].RewardValue);
 
+    player.Change([](auto &account) { account.User.TimeZone = 5; }); // the day is the same everywhere
     world.Time = std::chrono::floor<std::chrono::days>(world.Time) + std::chrono::days(1);
     EXPECT_EQ(claim().Status, ResponseCode::RewardIsExpired);
     EXPECT_NE(missions()[0].Id, first[0].Id);

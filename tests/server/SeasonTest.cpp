@@ -7,6 +7,7 @@
 #include "server/Levels.h"
 #include "server/Matches.h"
 #include "server/Missions.h"
+#include "server/Presence.h"
 #include "server/Season.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
@@ -41,6 +42,7 @@ struct Seasons : testing::Test {
         World.Catalogue.ShopRules.RankPrice = 40;
         Player.emplace(World, "somebody");
         Player->Change([](Account &account) { account.User.Chips = account.User.Gold = 0; });
+        HasLine(true);
         World.OnPush = [this](const Visit::Pushed &push) {
             const bool isOfSeason = push.Method == "OnPlayerRankUp" || push.Method.starts_with("GoTo");
             if (isOfSeason) Pushes.push_back(push.Method + push.Argument);
@@ -52,6 +54,9 @@ struct Seasons : testing::Test {
     std::pair<int64_t, int64_t> Balances() {
         const UserData user = Player->Data();
         return {user.Chips, user.Gold};
+    }
+    void HasLine(bool has) {
+        World.Do([&](Visit &visit) { ComeOrGo(visit, Player->UserId, has); });
     }
     void LogIn() { Player.emplace(World, "somebody"); }
     void EnterLobby() { EXPECT_TRUE(Player->Ask(Calls::SetLobbySession, {}).Succeeded()); }
@@ -159,6 +164,40 @@ TEST_F(Seasons, TheFirstNewSeasonIsExplained) {
     Pushes.clear();
     EnterLobby();
     EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPaneltrue"));
+}
+
+TEST_F(Seasons, NewsOfASeasonWaitUntilTheLobbyCanHearThem) {
+    World.Time += std::chrono::days(World.Catalogue.FirstSeason.SeasonLengthAsDays);
+    HasLine(false);
+    LogIn();
+    EnterLobby();
+    EXPECT_THAT(Pushes, IsEmpty());
+    HasLine(true);
+    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPaneltrue"));
+
+    World.Time += std::chrono::days(World.Catalogue.FirstSeason.SeasonLengthAsDays);
+    HasLine(false);
+    LogIn();
+    Pushes.clear();
+    HasLine(true);
+    EXPECT_THAT(Pushes, IsEmpty()) << "there is no lobby yet";
+    EnterLobby();
+    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPanelfalse"));
+}
+
+TEST_F(Seasons, TrophiesComeAgainAndAgainAboveTheLastRank) {
+    const auto count = [&] {
+        const auto all = Player->Ask(Calls::GetTrophies, {}).Data;
+        return std::ranges::find(all, TrophyType::Season1Rank100PlusTrophy, &TrophyItemData::TrophyType)
+            ->EarnedCount;
+    };
+    World.Catalogue.SeasonRewards.PlusTrophyInterval = 2;
+    World.Catalogue.SeasonRewards.PlusTrophyReward =
+        TrophyItemData{.TrophyType = TrophyType::Season1Rank100PlusTrophy};
+    Gain(100);
+    EXPECT_EQ(count(), 0) << "rank 11";
+    Gain(30);
+    EXPECT_EQ(count(), 2) << "ranks 12 and 14";
 }
 
 // Their ranks were counted before ranks brought anything.

@@ -88,11 +88,9 @@ LATER_PHRASES = {
                                  + chord(brass, "F4 C5 A5 C6", 1.500, 0.8) + [(1.500, felt, "F3", 0.9)]
                                  + run(wood, "A5 C6 F6 A6", 1.580, 0.090, 0.4)
                                  + chord(brass, "A4 F5 C6 F6", 2.100, 0.9) + [(2.100, felt, "F3", 1.0)]),
-    # A wheel's pin over the pegs, slower and slower; and where it comes to rest.
-    "LuckySpinSpinning": Phrase(-27, 1, [(3.6 * (1 - (1 - k / 44) ** 0.5), wood, "C6" if k % 4 else "F6",
-                                          0.45 + 0.1 * (k % 4 == 0)) for k in range(44)]),
-    "LuckySpinStop": Phrase(-21, 1, [(0, wood, "F5", 0.8), (0, felt, "F4", 0.8)]
-                            + chord(brass, "A5 C6 F6", 0.120, 0.6)),
+    # A reel's pin over one of its pegs, up to fourteen times a second; and where it comes to rest.
+    "LuckySpinSpinning": Phrase(-35, 4, [(0, wood, "C6", 0.5)]),
+    "LuckySpinStop": Phrase(-25, 1, [(0, wood, "F5", 0.8), (0, felt, "F4", 0.8)]),
 }
 
 # Two ticks a second, high and low in turn, over a soft pulse: a clock, not an alarm.

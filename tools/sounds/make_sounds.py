@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes every sound of the game: content/sounds/*.ogg, the same on every run.
+"""Makes every sound of the game but those with a licence: content/sounds/*.ogg, the same on every run.
 
     tools/sounds/make_sounds.py
 
@@ -28,7 +28,8 @@ QUALITY = 5
 def main():
     FOLDER.mkdir(parents=True, exist_ok=True)
     for old in FOLDER.glob("*.ogg"):
-        old.unlink()
+        if not (FOLDER / f"LICENSE-{old.stem}.txt").exists():
+            old.unlink()
     with tempfile.TemporaryDirectory() as scratch:
         for family in (ball_on_ball, cue_on_ball, table, interface, light_blade):
             rng = np.random.default_rng(crc32(family.__name__.encode()))

@@ -24,6 +24,9 @@ struct PlayerObjectiveData {
     std::string ImageName;
     ObjectiveDifficulty Difficulty = ObjectiveDifficulty::Easy;
 
+    bool IsOpen(bool hasPass) const {
+        return hasPass || VantikPassObjectiveType != VantikPassType::VantikPass;
+    }
     static void List(Engine::RecordFields &fields);
 };
 

@@ -5,8 +5,8 @@
 
 namespace Ordova {
 
-// The account that the player has with his platform, and his achievements there. Only GoogleConnection asks
-// it.
+// The account that the player has with his platform, and his achievements there. Only GoogleConnection signs
+// him in.
 class PlatformAccount {
 public:
     virtual ~PlatformAccount() = default;
@@ -16,7 +16,8 @@ public:
     virtual void SignOut() = 0;
     virtual std::string UserId() const = 0;         // of who is signed in
     virtual std::string ServerAuthCode() const = 0; // by which the backend learns the same from the platform
-    virtual void Unlock(const std::string &achievement) = 0; // "WonCarom"
+    virtual void
+    Unlock(const std::string &achievement) = 0; // "WonCarom"; nothing happens unless he is signed in
 };
 
 // This platform has no accounts. Where tests say that it has, "ann" signs in, unless it refuses.
@@ -41,7 +42,9 @@ public:
     }
     std::string UserId() const override { return mIsAuthenticated ? "ann" : ""; }
     std::string ServerAuthCode() const override { return mIsAuthenticated ? "code of ann" : ""; }
-    void Unlock(const std::string &achievement) override { Note(achievement); }
+    void Unlock(const std::string &achievement) override {
+        if (mIsAuthenticated) Note(achievement);
+    }
 
 private:
     bool mIsAuthenticated = false;

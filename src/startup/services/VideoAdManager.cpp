@@ -75,7 +75,7 @@ void VideoAdManager::CountDown(VideoAdType type) {
     UserVideoAdsData *count = Count(type);
     const VideoAdData *rules = Rules(type);
     if (!count || !rules) return;
-    const DateTime now = system_clock::now() - Connection().PlayerData->TimeDif;
+    const DateTime now = Connection().PlayerData->Now();
     const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1);
     count->CountRemaining = std::max(0, count->CountRemaining - 1);
     count->CoolsDownAt = count->CountRemaining ? now + std::chrono::seconds(rules->Cooldown) : tomorrow;
