@@ -7,18 +7,20 @@
 
 namespace Ordova {
 
-constexpr double PauseBetweenTries = 0.05; // seconds, while the server at home starts
+// Seconds:
+constexpr double PauseBetweenTries = 0.05; // while the server at home starts
+constexpr double PauseAfterFailure = 1;
 
 std::string RequestPipeline::NewRequestId() {
     return Engine::RandomHex(32);
 }
 
 void RequestPipeline::PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
-                               Taker taker, std::string requestId) {
+                               Taker taker, std::string requestId, int moreTries) {
     const double now = World().RealTime();
     const auto [place, isNew] = mRequests.try_emplace(
         ++mLast, Request{api, std::move(json), std::move(requestId), owner, std::move(taker), now + TimeLimit,
-                         now, World().FrameNumber()});
+                         now, World().FrameNumber(), moreTries});
     if (!World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().IsKnown())
         Send(place->first, place->second);
 }
@@ -68,8 +70,13 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
         request.NextTry = World().RealTime() + PauseBetweenTries;
         return World().Get<ServerAtHome>().Start();
     }
-    if (!answer.Succeeded())
-        return Fail(number, answer.Status ? "status " + std::to_string(answer.Status) : answer.Error);
+    if (!answer.Succeeded()) {
+        const std::string why = answer.Status ? "status " + std::to_string(answer.Status) : answer.Error;
+        if (request.MoreTries-- < 1) return Fail(number, why);
+        request.IsSent = false;
+        request.NextTry = World().RealTime() + PauseAfterFailure;
+        return Complain(request.Api, why);
+    }
 
     const Request done = std::move(mRequests.extract(found).mapped());
     if (!done.Owner || done.Take(&answer.Body)) return;
@@ -81,9 +88,14 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
 
 void RequestPipeline::Fail(uint64_t number, const std::string &why) {
     const Request failed = std::move(mRequests.extract(number).mapped());
-    if (!why.empty()) Logger::LogError("Post request failed to: " + failed.Api + ": " + why);
+    if (!why.empty()) Complain(failed.Api, why);
     if (failed.Owner) failed.Take(nullptr);
-    if (!why.empty()) OnException("Post request failed to: " + failed.Api);
+}
+
+void RequestPipeline::Complain(const std::string &api, const std::string &why) {
+    const std::string complaint = "Post request failed to: " + api;
+    Logger::LogError(complaint + ": " + why);
+    OnException(complaint);
 }
 
 } // namespace Ordova

@@ -25,7 +25,7 @@ public:
     Engine::Event<const std::string &> OnException;
 
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner, Taker taker,
-                  std::string requestId);
+                  std::string requestId, int moreTries = 0); // when it fails before its time is up
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
 
@@ -41,11 +41,13 @@ private:
         Taker Take;
         double Deadline, NextTry; // in seconds of real time
         uint64_t Frame;
+        int MoreTries = 0;
         bool IsSent = false;
     };
     void Send(uint64_t number, Request &request);
     void Receive(uint64_t number, const Engine::HttpAnswer &answer);
     void Fail(uint64_t number, const std::string &why);
+    void Complain(const std::string &api, const std::string &why);
 
     std::map<uint64_t, Request> mRequests;
     uint64_t mLast = 0;

@@ -68,22 +68,15 @@ public:
         PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
                          std::move(requestId));
     }
-    // For what costs or brings something. Without an answer nobody knows whether it was carried out, so the
-    // same request is sent again, which counts once.
+    // For what costs or brings something. Without an answer nobody knows whether it was carried out, so it is
+    // sent again, which counts once.
     template <class Request, class Answer>
     void PostSurely(const OrdovaService::Call<Request, Answer> &call,
                     const std::type_identity_t<Request> &request, Engine::Ref<Engine::Component> owner,
-                    std::type_identity_t<AnswerHandler<Answer>> handler, int tries = 5,
-                    const std::string &requestId = RequestPipeline::NewRequestId()) {
-        constexpr double pause = 1; // seconds
-        const auto again = [=, this] {
-            if (owner) PostSurely(call, request, owner, handler, tries - 1, requestId);
-        };
-        const auto answered = [=, this](const OrdovaService::ResponseResult<Answer> &result) {
-            if (result.Status != OrdovaService::ResponseCode::Fail || tries < 2) return handler(result);
-            After(pause, again);
-        };
-        Post(call, request, owner, answered, requestId);
+                    std::type_identity_t<AnswerHandler<Answer>> handler) {
+        constexpr int more = 4;
+        PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
+                         RequestPipeline::NewRequestId(), more);
     }
     // For calls that tell nothing.
     template <class Request, class Answer>
@@ -104,7 +97,7 @@ public:
     // For requests that were written before.
     template <class Answer>
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
-                  AnswerHandler<Answer> handler, std::string requestId) {
+                  AnswerHandler<Answer> handler, std::string requestId, int moreTries = 0) {
         const auto take = [this, handler = std::move(handler)](const std::string *body) {
             OrdovaService::ResponseResult<Answer> result;
             if (body) {
@@ -116,7 +109,8 @@ public:
             });
             return true;
         };
-        World().Get<RequestPipeline>().PostData(api, std::move(json), owner, take, std::move(requestId));
+        World().Get<RequestPipeline>().PostData(api, std::move(json), owner, take, std::move(requestId),
+                                                moreTries);
     }
 
     // ---- The session ----

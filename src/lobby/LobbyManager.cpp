@@ -114,7 +114,11 @@ void LobbyManager::GoToVantikPassPromisePanel() {
 }
 
 void LobbyManager::UpdateTopBar() {
-    mTopBar->UpdateData();
+    if (!mIsTopBarHeld) mTopBar->UpdateData();
+}
+void LobbyManager::HoldTopBar(bool isHeld) {
+    mIsTopBarHeld = isHeld;
+    UpdateTopBar();
 }
 void LobbyManager::ActivateOfflineModeUI() {
     Find<MainPanel>()->ActivateOfflineModeUI();

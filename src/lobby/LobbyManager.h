@@ -28,6 +28,7 @@ public:
     void EnterLobby(); // once all screens are registered
 
     void UpdateTopBar(); // what the player has may have changed
+    void HoldTopBar(bool isHeld); // it shows what it showed, until this ends
     void ActivateOfflineModeUI();
     void ShowOfflineMessageBox(); // this needs a connection
     void GoOnline();              // leaves the lobby to log in
@@ -69,6 +70,7 @@ private:
 
     Engine::Ref<IngameAudioManager> mSounds;
     Engine::Ref<Ordova::TopBar> mTopBar;
+    bool mIsTopBarHeld = false;
     Engine::Ref<LoadingPanel> mLoadingPanel;
     Engine::Ref<LobbyEntry> mEntry;
     Engine::Ref<LobbyBackgroundMusic> mBackgroundMusic;

@@ -104,6 +104,7 @@ void LuckySpinPanel::OnFreeSpinButtonClicked() {
 
 void LuckySpinPanel::StartSpin(bool forVideo) {
     mOwner->EnableBlocker(*this);
+    World().Get<LobbyManager>().HoldTopBar(true); // which would tell the prize
     View.Reel->Interactable = false;
     mPrizes->Reel().Spin();
     World().Get<PlatformAccount>().Unlock("PlayedLuckySpin");
@@ -112,6 +113,7 @@ void LuckySpinPanel::StartSpin(bool forVideo) {
 }
 void LuckySpinPanel::EndSpin() {
     mOwner->DisableBlocker(*this);
+    World().Get<LobbyManager>().HoldTopBar(false);
     View.Reel->Interactable = true;
 }
 

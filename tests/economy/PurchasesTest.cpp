@@ -209,9 +209,10 @@ TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     Game.Server.Visit([](OrdovaServer::Visit &visit) { visit.TheWorld().Catalogue.SeasonRewards = {}; });
     Lobby().Open<VantikPassOfferPanel>();
     Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
-    Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/shop/buyoffer/"});
+    Game.Server.Order({.Path = "api/shop/buyoffer/", .Lasts = true});
     Press(*On<MessageBoxPanel>().View.First);
     On<MessageBoxPanel>(); // says that it failed
+    Game.Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
     Lobby().Back();
     EXPECT_FALSE(User().UserSeasonProgressData.IsVantikPassPlayer);
     Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);

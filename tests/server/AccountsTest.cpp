@@ -41,7 +41,7 @@ TEST(Accounts, ALanguageThatIsNoneIsRefused) {
     EXPECT_TRUE(player.Ask(Calls::SetLanguage, Ordova::LanguageSetting::Turkish).Succeeded());
 }
 
-// Missions, prizes of the day and free videos come with his midnight, not with that of Greenwich.
+// Prizes of the day and free videos come with his midnight, not with that of Greenwich.
 TEST(Accounts, APlayersDayIsThatOfHisPlace) {
     using namespace std::chrono;
     TestServerWorld world; // at 18 hours
@@ -49,9 +49,9 @@ TEST(Accounts, APlayersDayIsThatOfHisPlace) {
     TestPlayer player(world, "a secret");
     EXPECT_EQ(player.Data().Location, "Japan");
     EXPECT_TRUE(player.Data().FlagShown);
-    const auto missions = player.Ask(Calls::GetObjectives, {}).Data.Objectives;
-    ASSERT_FALSE(missions.empty());
-    EXPECT_EQ(missions[0].ExpireDate, floor<days>(world.Time) + hours(24 + 15));
+    player.Change([&](OrdovaServer::Account &account) {
+        EXPECT_EQ(account.EndOfDay(world.Time), floor<days>(world.Time) + hours(24 + 15));
+    });
 
     world.Where = [] { return OrdovaServer::Place{"BR", -3}; }; // on a journey
     const UserData user = TestPlayer(world, "a secret").Data();

@@ -46,7 +46,7 @@ struct PeopleTest : GameAtHome {
 } // namespace
 
 TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
-    Server.Visit([this](OrdovaServer::Visit &visit) { // a season's last rank: the first of all trophies
+    Server.Visit([this](OrdovaServer::Visit &visit) { // a season's last rank
         visit.PlayerById(User().UserId).User.UserSeasonProgressData.TotalStarsGained = 1000;
     });
     Fail(Calls::GetPlayerStatistics.Path);
@@ -55,10 +55,10 @@ TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
     auto &view = Ann.The<ProfilePanel>().View;
     const auto &cells = view.Trophies->Object().Children();
     Server.Do([&](auto &server) { EXPECT_EQ(cells.size(), server.TheWorld.Catalogue.Trophies.size()); });
-    ASSERT_FALSE(cells.empty());
+    ASSERT_GT(cells.size(), 1u);
     std::vector<Engine::Text *> texts;
-    cells.front()->FindAll(texts);
-    EXPECT_EQ(texts.back()->Shown(), "Rank 100 x1");
+    for (int first : {0, 1}) cells[size_t(first)]->FindAll(texts);
+    EXPECT_EQ(texts.back()->Shown(), "Rank 100 x1") << "after the one for ranks above";
     EXPECT_EQ(view.Figures->Count(), 0);
 
     GoHome();
