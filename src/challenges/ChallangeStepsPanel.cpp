@@ -102,7 +102,7 @@ void ChallangeStepsPanel::OnHide() {
 }
 
 void ChallangeStepsPanel::SetLocalizations() {
-    if (mSteps) SetSliderAndUI();
+    if (IsActive) SetSliderAndUI();
 }
 void ChallangeStepsPanel::SetSliderAndUI() {
     constexpr double least = 0.05;

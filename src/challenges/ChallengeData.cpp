@@ -81,6 +81,7 @@ void ExpectPlayable(const std::map<int, Engine::Vector3> &balls, const Kind &kin
     Expect(!IsPocketless(kind.Game) || balls.size() == 3, "carom is played with three balls");
     for (const auto &[id, place] : balls) {
         Expect(id >= 0 && id <= highest, "a ball that isn't there");
+        Expect(std::abs(place.y - radius) < radius / 2, "a ball that doesn't lie on the cloth");
         Expect(std::abs(place.x) < table.Geometry.Length / 2 - radius + play &&
                    std::abs(place.z) < table.Geometry.Width / 2 - radius + play,
                "a ball beyond the cushions");
@@ -91,6 +92,7 @@ void ExpectPlayable(const std::map<int, Engine::Vector3> &balls, const Kind &kin
 }
 
 ChallengeStepData ReadStep(const Json &json, const Kind &kind) {
+    constexpr float longest = 3600; // seconds
     Tagged(json, kind.StepTag);
     ChallengeStepData step;
     step.ChallengeIndex = json.at("ChallengeIndex").get<int>();
@@ -104,7 +106,7 @@ ChallengeStepData ReadStep(const Json &json, const Kind &kind) {
     if (IsPocketless(kind.Game)) step.TargetScoreStreak = json.at("TargetScoreStreak").get<int>();
 
     Expect(step.ChallengeIndex == int(kind.Type), "a step of another challenge");
-    Expect(step.TimeLimit >= 1, "no time");
+    Expect(step.TimeLimit >= 1 && step.TimeLimit <= longest, "no time, or too much");
     Expect(IsPool(kind.Game) || step.TargetScore + step.TargetScoreStreak > 0, "nothing to do");
     ExpectPlayable(step.BallPositions, kind);
     return step;
@@ -190,8 +192,11 @@ std::optional<ChallengeData> ChallengeData::Read(const std::string &json, std::s
     try {
         ChallengeData data;
         const Json root = Json::parse(json);
-        for (const Json &challenge : Tagged(root, "ChallengeData").at("ChallengeItems"))
-            data.ChallengeItems.push_back(ReadChallenge(challenge));
+        for (const Json &one : Tagged(root, "ChallengeData").at("ChallengeItems")) {
+            ChallengeItemData challenge = ReadChallenge(one);
+            Expect(!data.Find(OrdovaService::ChallengeItemType(challenge.ChallengeIndex)), "it comes twice");
+            data.ChallengeItems.push_back(std::move(challenge));
+        }
         return data;
     } catch (const std::exception &error) {
         if (fault) *fault = error.what();

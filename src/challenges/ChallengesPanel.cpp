@@ -36,11 +36,14 @@ void ChallengesPanel::OnCreate() {
 
 // What the content host has is newer than what came with the game.
 void ChallengesPanel::ReadChallengeData() {
-    std::optional<UI::ChallengeData> data;
-    if (!WebApiConnection::IsOfflineModeEnabled) data = DownloadedChallenges(World());
-    if (!data)
-        data = UI::ChallengeData::Read(Engine::ReadFile(Engine::ContentFolder() / "challenges.json").value());
-    ChallengeData = std::move(*data);
+    if (!WebApiConnection::IsOfflineModeEnabled)
+        if (auto downloaded = DownloadedChallenges(World())) Offer(std::move(*downloaded));
+    if (ChallengeData.ChallengeItems.empty())
+        Offer(
+            *UI::ChallengeData::Read(Engine::ReadFile(Engine::ContentFolder() / "challenges.json").value()));
+}
+void ChallengesPanel::Offer(UI::ChallengeData data) {
+    ChallengeData = std::move(data);
     const std::vector<GameType> offered = OfferedDisciplines(World());
     std::erase_if(ChallengeData.ChallengeItems, [&](const ChallengeItemData &challenge) {
         const auto type = ChallengeItemType(challenge.ChallengeIndex);

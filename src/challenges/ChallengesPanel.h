@@ -26,6 +26,7 @@ protected:
 
 private:
     void ReadChallengeData();
+    void Offer(UI::ChallengeData data); // those of the games that there are
     void MakeCard(const ChallengeItemData &challenge);
     void SetChallengeButtons(); // what the player's record says
 

@@ -28,6 +28,8 @@ TEST(ChallengeFile, IsRefusedAsAWhole) {
         {"\"TimeLimit\"", "\"TimeLimits\""},
         {"\"0\": {", "\"40\": {"}, // no such ball
         {"\"X\": ", "\"X\": 9"},   // beyond the cushions
+        {"\"Y\": ", "\"Y\": 9"},   // above the cloth
+        {"\"TimeLimit\": ", "\"TimeLimit\": 99999"},
         {"]", ""}};
     for (const auto &[from, to] : damages) {
         std::string file = File();

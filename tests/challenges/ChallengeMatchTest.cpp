@@ -1,7 +1,10 @@
 #include "challenges/ChallengeMatch.h"
 #include "challenges/StepSolver.h"
 #include "engine/storage/PreferenceStore.h"
+#include "engine/render/Camera.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "match/V2PracticeMode.h"
+#include "table/V2CameraManager.h"
 using namespace Ordova;
 using Engine::Vector3;
 using Type = OrdovaService::ChallengeItemType;
@@ -126,4 +129,31 @@ TEST(ChallengeMatch, WithoutTicketsTheNextStepWaitsForThem) {
     EXPECT_EQ(waiting->ChallengeIndex, int(Type::Kesmor));
     EXPECT_EQ(waiting->StepIndex, 1);
     EXPECT_EQ(game.Connection->LobbyInitState, NewLobbyInitState::ChallengeFailed);
+}
+
+// Whoever makes up a step drags its balls about; a held one falls where it is when he is done.
+TEST(ChallengeMatch, BallsAreLaidByHand) {
+    ChallengeMatch game(ChallengeMatch::Of(GameType::EightBall, {{0, {0, 0, 0}}, {3, {5, 0, 5}}}), 0);
+    game.Begin();
+    const auto finger = [&](Engine::TouchPhase phase, Vector3 place) {
+        const Vector3 pixel = game.Match->GameCameraManager->TopCamera()->WorldToScreen(
+            place * game.Match->RenderScaleMultiplier());
+        game.Input.ReportTouch(0, phase, {pixel.x, pixel.y});
+        game.RunFrames(1);
+    };
+    game.Match->GamePracticeMode->ToggleReposition();
+    EXPECT_FALSE(game.Match->Cue->IsCueEnabled());
+    finger(Engine::TouchPhase::Began, {-8, 0, 0}); // on the bare cloth
+    finger(Engine::TouchPhase::Moved, game.PlaceOf(3));
+    finger(Engine::TouchPhase::Ended, {-9, 0, 0});
+    EXPECT_NEAR(game.PlaceOf(3).x, 5, 0.01);
+    finger(Engine::TouchPhase::Began, game.PlaceOf(3));
+    finger(Engine::TouchPhase::Moved, {-10, 0, 14}); // beyond the cushion
+    game.Match->GamePracticeMode->ToggleReposition();
+    game.RunFrames(120);
+    const TableGeometry &table = TableGeometry::Of(GameType::EightBall);
+    EXPECT_NEAR(game.PlaceOf(3).x, -10, 0.1);
+    EXPECT_NEAR(game.PlaceOf(3).z, table.Width / 2 - table.BallRadius, 0.3);
+    EXPECT_NEAR(game.PlaceOf(3).y, table.BallRadius, 0.01);
+    EXPECT_TRUE(game.IsAsked());
 }
