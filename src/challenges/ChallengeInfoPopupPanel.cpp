@@ -52,7 +52,7 @@ void ChallengeInfoPopupPanel::FillInfo(const ChallengeStepData &step, GameType g
                                         : "ID_ChallengeNoShotLimit";
     View.Description->SetText(Say(ChallengeItemData::TextKeyOf(step.ChallengeIndex) + "_Description") + "\n" +
                               Say(stars));
-    ShowStep(*View.Table, step, game);
+    ShowStep(*View.Table, step, game, false);
 
     const auto &two = step.TwoStarsRequirement, &three = step.ThreeStarsRequirement;
     View.SecondsOne->SetText("0");

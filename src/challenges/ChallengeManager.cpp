@@ -32,7 +32,6 @@ void ChallengeManager::EnableMode(V2VantikGameManager &match) {
     match.Cue->CueBallHit.Add(this, &ChallengeManager::CueBallHit);
     TimeLeft = ClockOf(ChallengeStep());
     BeginStep();
-    SendEvent("Start");
     mPanel = IngameChallengePanel::Make(*match.IngameUIManager, *this);
     ChallengeGame->LastPlayedStepIndex == 0 ? mPanel->ShowWelcomeMessage() : mPanel->ShowStep();
 }
@@ -102,6 +101,7 @@ void ChallengeManager::OnTimerTicked() {
 
 // The cue ball goes straight to its place: cameras look at it.
 void ChallengeManager::HideBalls() {
+    SendEvent("Start");
     mBallsPositioned = false;
     for (const auto &object : mMatch->Balls)
         if (auto &ball = *object->Find<V2Ball>(); ball.ID != 0) ball.MakeInactive(BallState::Out);

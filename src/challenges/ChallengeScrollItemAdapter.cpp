@@ -64,8 +64,8 @@ void ChallengeScrollItemAdapter::UpdateViewsHolder(const Views::ChallengeStep &r
     const bool isFinished = standing.IsFinished(index), isLocked = standing.IsLocked(index),
                isCurrent = index == mCurrentStep;
     ShowStep(*row.Table, challenge.Steps[size_t(index)],
-             challenge.FixedGameType.value_or(GameType::EightBall));
-    row.Table->Alpha = isLocked ? 0.5 : 1;
+             challenge.FixedGameType.value_or(GameType::EightBall), true);
+    row.Table->Alpha = isLocked ? 0.65 : 1;
     row.Name->SetText(FormatText(Localization::Localize("ID_StepNumber"), index + 1));
     row.Step->Place.Y = HeightOf(index);
     row.Step->Interactable = !isLocked;

@@ -6,8 +6,8 @@ class StepTable;
 inline namespace UI {
 struct ChallengeStepData;
 
-// The table of a step, with the balls as they will lie there.
-void ShowStep(StepTable &table, const ChallengeStepData &step, GameType game);
+// The table of a step, with the balls as they will lie there; larger still on a small card.
+void ShowStep(StepTable &table, const ChallengeStepData &step, GameType game, bool isSmall);
 
 } // namespace UI
 } // namespace Ordova

@@ -2,9 +2,11 @@
 #include "challenges/ChallengeInfoPopupPanel.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeMessageBox.h"
+#include "challenges/ChallengeRewardsPanel.h"
 #include "challenges/ChallengesPanel.h"
 #include "challenges/StepSolver.h"
 #include "economy/OffersPanel.h"
+#include "economy/PurchasePanel.h"
 #include "economy/VantikPassOfferItem.h"
 #include "engine/ui/Interface.h"
 #include "lobby/LobbyManager.h"
@@ -130,7 +132,10 @@ TEST_F(ChallengesAtHome, AWatchedVideoOpensOneStepWithoutATicket) {
     ASSERT_NO_FATAL_FAILURE(EndVideo(&Views::VideoAd::Skip));
     Press<ChallengeMessageBox>(&Views::ChallengeMessage::Video); // it is still offered
     ASSERT_NO_FATAL_FAILURE(EndVideo(&Views::VideoAd::Finish));
+    Ann.The<WebApiConnection>().SetUserTicket(2);
     ASSERT_NO_FATAL_FAILURE(Begin());
+    EXPECT_EQ(Tickets(), 2);
+    Ann.The<WebApiConnection>().SetUserTicket(0);
     EXPECT_EQ(StepNow(), 1);
     ASSERT_NO_FATAL_FAILURE(Win());
     EXPECT_EQ(User().ChallengeProgress.size(), 2u);
@@ -171,4 +176,35 @@ TEST_F(ChallengesAtHome, WhatIsWonOfflineIsToldAtTheNextLogin) {
         EXPECT_EQ(record.ChallengeProgress.size(), 1u);
         EXPECT_EQ(record.GetUserTicketCount(), tickets - 1);
     });
+}
+
+TEST_F(ChallengesAtHome, TicketsForNoStepInParticularStartNone) {
+    ASSERT_NO_FATAL_FAILURE(GiveOneTicketAnd(1000));
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    Press<ChallangeStepsPanel>(&Views::ChallengeSteps::BuyTickets);
+    Press<PurchasePanel>(&Views::Purchase::Second);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Tickets() > 1; }));
+    Ann.Wait(3);
+    EXPECT_EQ(Ann.Scene(), LobbySceneName);
+}
+
+TEST_F(ChallengesAtHome, RewardsThatDidntComeAreAskedForAgain) {
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    Server.Order({ServerAtTest::Fault::Kind::Status, "api/user/getchallengerewarddata/"});
+    const auto rows = [&] { return Ann.The<ChallengeRewardsPanel>().View.Rewards->RowOf(0) != nullptr; };
+    Press<ChallangeStepsPanel>(&Views::ChallengeSteps::Rewards);
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ChallengeRewardsPanel>(); }));
+    Ann.Wait(1);
+    EXPECT_FALSE(rows());
+    Press<ChallengeRewardsPanel>(&Views::ChallengeRewards::Close);
+    Press<ChallangeStepsPanel>(&Views::ChallengeSteps::Rewards);
+    EXPECT_TRUE(Ann.WaitFor(rows));
+    Complaints.clear(); // about the first answer
+}
+
+TEST_F(ChallengesAtHome, ADamagedDownloadGivesWayToWhatCameWithTheGame) {
+    Ann.WaitFor([&] { return IsOpen<MainPanel>(); });
+    Ann.The<WebApiConnection>().DownloadedChallengeData = "{\"ChallengeItems\": []}";
+    ASSERT_NO_FATAL_FAILURE(OpenSteps());
+    EXPECT_EQ(Ann.The<ChallangeStepsPanel>().Challenge().Steps.size(), 10u);
 }
