@@ -106,7 +106,8 @@ ChallengeStepData ReadStep(const Json &json, const Kind &kind) {
     if (IsPocketless(kind.Game)) step.TargetScoreStreak = json.at("TargetScoreStreak").get<int>();
 
     Expect(step.ChallengeIndex == int(kind.Type), "a step of another challenge");
-    Expect(step.TimeLimit >= 1 && step.TimeLimit <= longest, "no time, or too much");
+    Expect(step.TimeLimit >= 1, "no time");
+    Expect(step.TimeLimit <= longest, "too much time");
     Expect(IsPool(kind.Game) || step.TargetScore + step.TargetScoreStreak > 0, "nothing to do");
     ExpectPlayable(step.BallPositions, kind);
     return step;
