@@ -53,6 +53,7 @@ void HiLoPanel::OnCreate() {
 
     auto &pad = gameObject().Add<GamePadAdapter>();
     pad.Initialize();
+    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
     const std::pair<GamePadActionType, Engine::Button *> keys[] = {
         {GamePadActionType::Option, &*View.CashOut},
         {GamePadActionType::Info, &*View.RenewBall},

@@ -11,6 +11,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/UIAnimation.h"
 #include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
@@ -53,6 +54,9 @@ void LuckySpinPanel::OnCreate() {
     View.GoldButton->Clicked.Add(this, &LuckySpinPanel::OnSpinButtonClicked);
     View.FreeSpinButton->Clicked.Add(this, &LuckySpinPanel::OnFreeSpinButtonClicked);
     DefaultHighlightedButton = isGold ? View.GoldButton : View.ChipButton;
+    auto &pad = gameObject().Add<GamePadAdapter>();
+    pad.Initialize();
+    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 void LuckySpinPanel::ShowPanel() {

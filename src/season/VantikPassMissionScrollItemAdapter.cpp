@@ -54,6 +54,7 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
 void VantikPassMissionScrollItemAdapter::FitRows() {
     constexpr double most = 112, least = 88;
     constexpr int inSight = 3;
+    if (List().Bounds().Height <= 0) return; // it has no place yet
     const double height = std::clamp(List().Bounds().Height / inSight, least, most);
     if (std::exchange(List().RowLength, height) != height) List().FillAgain();
 }

@@ -285,6 +285,14 @@ TEST_F(SeasonAtHome, ANewSeasonIsShownAndExplained) {
                 testing::HasSubstr("20 stars"));
 }
 
+TEST_F(SeasonAtHome, MissionsStandStillFromTheFirstMomentOn) {
+    ASSERT_TRUE(Sees<MainPanel>());
+    const auto place = [&] { return InMission(1, "Swap")->ToScreen({20, 20}); };
+    const auto first = place();
+    Ann.Wait(1);
+    EXPECT_EQ(place(), first);
+}
+
 TEST_F(SeasonAtHome, AMissionIsReplacedOnceADay) {
     const auto first = User().UserObjectiveList[0].Id;
     PressInMission(0, "Swap");
