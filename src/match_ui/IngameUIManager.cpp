@@ -329,7 +329,7 @@ void IngameUIManager::ExplainFirstShot() {
         SetInfoMessage(Localization::Localize("ID_HowToPlay"),
                        Localization::Localize(HowToPlayPanel::GoalOf(GameManager->TheGameType)),
                        RookieTurnMessage);
-    SetInfoMessage(Localization::Localize("ID_TutorialMoveCue"), Localization::Localize("ID_TutorialHit"),
+    SetInfoMessage(Localization::Localize("ID_DragToAim"), Localization::Localize("ID_TutorialHit"),
                    -1); // until he shoots
 }
 
