@@ -1,5 +1,6 @@
 #include "devtools/V2DebugGui.h"
 #include "backend/WebApiConnection.h"
+#include "challenges/ChallengeData.h"
 #include "devtools/DebugConsole.h"
 #include "devtools/DebugOptions.h"
 #include "devtools/Hotkeys.h"
@@ -107,13 +108,11 @@ void V2DebugGui::ShowStart() {
     View.Start->Interactable = mSelectedRoom == 0 && kind != Kind::NormalP1 && kind != Kind::NormalP2;
 }
 
+OrdovaService::ChallengeItemType V2DebugGui::ChallengeType() const {
+    return OrdovaService::ChallengeItemType(mSelectedChallengeType + 1); // the first one is practice
+}
 GameType V2DebugGui::GetChallengeGameType() const {
-    switch (mSelectedChallengeType) {
-    case 3: return GameType::Snooker;
-    case 4: return GameType::Carom;
-    case 5: return GameType::ThreeCushion;
-    default: return GameType::EightBall;
-    }
+    return GameOf(ChallengeType());
 }
 
 void V2DebugGui::StartMatch() {
@@ -122,8 +121,7 @@ void V2DebugGui::StartMatch() {
     static constexpr MatchType types[] = {MatchType::Practice, MatchType::VersusAI, MatchType::Tutorial,
                                           MatchType::Hotseat};
     SavePreferences();
-    TestClientIngame->GameManager = nullptr; // that match is over
-    TestClientIngame->ChallengeItemType = OrdovaService::ChallengeItemType(mSelectedChallengeType + 1);
+    TestClientIngame->ChallengeItemType = ChallengeType();
     TestClientIngame->ChallengeEditorActive = Kind(mSelectedMatchType) == Kind::ChallengeEditor;
     if (Kind(mSelectedMatchType) == Kind::Challenge) {
         const int step = std::atoi(View.Step->Written().c_str());
@@ -137,6 +135,7 @@ void V2DebugGui::StartMatch() {
         else
             EnterLocalMatch(connection, games[mSelectedGame], types[mSelectedMatchType]);
     }
+    TestClientIngame->GameManager = nullptr; // that match is over
     View.Root->Object().SetActive(false);
 }
 

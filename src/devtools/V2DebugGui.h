@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
+#include "backend/contracts/ChallengeProgress.h"
 #include "engine/ui/Switch.h"
 #include "views/Debug.h"
 #include <functional>
@@ -35,6 +36,7 @@ public:
 private:
     void AddChoice(const char *name, const std::vector<std::string> &choices, int &selection);
     void AddOptions();
+    OrdovaService::ChallengeItemType ChallengeType() const;
     void ShowStart();
     void StartMatch();
 
