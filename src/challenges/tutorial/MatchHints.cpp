@@ -120,6 +120,7 @@ void MatchHints::OnFrame() {
     World().Get<TutorialManager>().IsWonLastMatch = isWon;
     After(later, [this, isWon] {
         View.Information->Place.Down = Engine::Align::Start;
+        View.Information->Place.Y = 12; // above the tallest result
         Say(mIsFirst ? "ID_TutorialModule1MatchResultInfo"
             : isWon  ? "ID_TutorialModule2MatchWin"
                      : "ID_TutorialModule2MatchLose",
