@@ -16,8 +16,8 @@ class IngameUIManager;
 struct ChallengePanelSaveData {
     int StepIndex = 0; // its place; that of a new one is the number of steps
     int MaxAttempts = 0, TimeLimit = 0, TargetScore = 0, ScoreStreak = 0;
-    ChallengeScoreRequirement ThreeStarsRequirement, TwoStarsRequirement;
-    std::map<int, Engine::Vector3> BallPositions;
+    ChallengeScoreRequirement ThreeStarsRequirement{}, TwoStarsRequirement{};
+    std::map<int, Engine::Vector3> BallPositions{};
 };
 
 // Edits the steps of a challenge at the table of a practice match, which a developer lays out by dragging
