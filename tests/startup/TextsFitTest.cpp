@@ -11,13 +11,18 @@ using namespace Ordova;
 
 constexpr double SmallestFit = 0.75; // smaller letters look like a mistake beside others
 
-// Every text of every lobby screen has room, in every language.
-TEST_F(GameAtHome, TextsFitInAllLanguages) {
+// Every text of every lobby screen has room, in every language. Each game opens a few of them.
+constexpr int Games = 10;
+struct TextsFit : GameAtHome, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Screens, TextsFit, testing::Range(0, Games));
+
+TEST_P(TextsFit, InAllLanguages) {
     PanelRegistry screens;
     AddAllPanels(screens);
     auto &lobby = Ann.The<LobbyManager>();
     std::set<std::string> tight;
-    for (const auto &[type, entry] : screens.All()) {
+    for (int number = 0; const auto &[type, entry] : screens.All()) {
+        if (number++ % Games != GetParam()) continue;
         lobby.FindPanel(type)->ShowSample();
         lobby.GoToPanel(type);
         Ann.Wait(0.5);
