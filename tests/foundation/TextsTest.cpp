@@ -4,6 +4,7 @@
 #include "foundation/Localization.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
+#include <algorithm>
 #include <gmock/gmock.h>
 #include <regex>
 #include <set>
@@ -36,45 +37,25 @@ std::set<std::string> KeysInUse() {
     keys.merge(KeysIn(SOURCE_FOLDER "/src", "\"(ID_\\w+)\""));
     return keys;
 }
-std::vector<std::string> Missing(const std::set<std::string> &keys, const Localization::Dictionary &texts) {
-    std::vector<std::string> missing;
-    for (auto &key : keys)
-        if (!texts.count(key)) missing.push_back(key);
-    return missing;
-}
 } // namespace
 
-// English is the original. What another language lacks is shown in English, and printed here.
-TEST(Texts, EveryLanguageHasWhatTheGameShows) {
-    const auto keys = KeysInUse();
-    const auto english = Texts(Languages()[0]);
-    EXPECT_THAT(Missing(keys, english), testing::IsEmpty());
-    int translations = 0;
-    for (auto &language : Languages()) {
-        const auto texts = Texts(language);
-        if (texts.empty()) continue;
-        ++translations;
-        if (const auto missing = Missing(keys, texts); !missing.empty())
-            std::printf("%s lacks %zu texts, such as %s\n", language.Name, missing.size(), missing[0].c_str());
-        for (auto &[key, text] : texts) {
-            ASSERT_TRUE(english.count(key)) << language.Name << " has a text for an unknown key: " << key;
-            EXPECT_EQ(Find(text, "\\{(\\d)"), Find(english.at(key), "\\{(\\d)"))
-                << language.Name << " " << key;
-        }
-    }
-    EXPECT_GE(translations, 4);
+// English is the original; the build compares the others with it.
+TEST(Texts, EnglishHasWhatTheGameShows) {
+    const auto texts = Texts(Languages()[0]);
+    std::vector<std::string> missing;
+    std::ranges::copy_if(KeysInUse(), std::back_inserter(missing), [&](auto &key) { return !texts.count(key); });
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 TEST(Texts, LabelsHaveRoomForThem) {
     const auto folder = Engine::ContentFolder() / "layouts";
     for (auto &language : Languages()) {
-        if (Texts(language).empty()) continue;
         TestInterface ui(folder);
         Views::AddKinds(ui.Library);
         ui.Root().Add<Localization>().SetCurrentLanguage(language.Name);
         for (auto &file : fs::directory_iterator(folder)) {
             const auto name = file.path().stem().string();
-            if (std::set<std::string>{"icons", "kinds", "parts", "style"}.count(name)) continue;
+            if (name.ends_with("style") || std::set<std::string>{"icons", "kinds", "parts"}.count(name)) continue;
             auto &screen = ui.Library.Build(name, ui.Canvas.Object()).Root;
             ui.Interface.Layout();
             std::vector<Engine::Text *> labels;

@@ -529,9 +529,6 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     EXPECT_EQ(Get<MainPanel>().View.Settings->Object().FindBelow<Text>()->Shown(),
               Localization::Localize("ID_Settings"));
 
-    Ui.Tap(*view.Languages->RowOf(6)); // there are no German texts
-    EXPECT_EQ(Localization::Instance()->CurrentLanguage(), "Turkish");
-
     const auto openNextTab = [this] {
         Ui.Input.ReportButton(PadButton::R1, true);
         Ui.RunFrames(1);
