@@ -136,8 +136,10 @@ ChallengeItemData ReadChallenge(const Json &json) {
 
 using Ordered = nlohmann::ordered_json; // the tag comes first
 
-const Kind &KindOf(int challengeIndex) {
-    return *std::ranges::find(Kinds, OrdovaService::ChallengeItemType(challengeIndex), &Kind::Type);
+const Kind &KindOf(int challengeIndex) { // all others are played like the first
+    const auto found =
+        std::ranges::find(Kinds, OrdovaService::ChallengeItemType(challengeIndex), &Kind::Type);
+    return found == std::end(Kinds) ? Kinds[0] : *found;
 }
 
 Ordered WriteRequirement(const ChallengeScoreRequirement &needed) {
