@@ -3,6 +3,7 @@ in vec2 at, pixel, textureAt;
 flat in vec2 halfSize;
 flat in vec4 topColor, bottomColor, edgeColor, shapeOf, clipOf, fadeOf;
 uniform sampler2D letters, picture;
+uniform float isOfCamera; // the picture: its colours are as strong as they cover, and light covers nothing
 out vec4 color;
 
 const int Letter = 1, Image = 2, Ring = 3, Sphere = 4;
@@ -58,6 +59,7 @@ float noise(vec2 p) {
 void main() {
     if (any(lessThan(pixel, clipOf.xy)) || any(greaterThan(pixel, clipOf.zw))) discard;
     int kind = int(shapeOf.w);
+    float strength = -1.0; // of the colours, where it isn't how much they cover
     float down = at.y / halfSize.y * 0.5 + 0.5;
     vec4 inside = mix(topColor, bottomColor, down);
     if (kind == Letter) {
@@ -67,6 +69,7 @@ void main() {
         if (shapeOf.y > 0.5) shown.rgb = vec3(dot(shown.rgb, vec3(0.3, 0.59, 0.11)) * 0.8);
         float cover = clamp(0.5 - outside(at, halfSize, min(shapeOf.x, min(halfSize.x, halfSize.y))), 0.0, 1.0);
         color = shown * topColor * vec4(1, 1, 1, cover);
+        if (isOfCamera > 0.5) strength = topColor.a * cover;
     } else if (kind == Ring) {
         color = ring();
     } else if (kind == Sphere) {
@@ -79,6 +82,7 @@ void main() {
     }
     vec4 room = vec4(pixel - clipOf.xy, clipOf.zw - pixel);
     vec4 seen = mix(smoothstep(vec4(0), max(fadeOf, vec4(0.001)), room), vec4(1), vec4(lessThanEqual(fadeOf, vec4(0))));
-    color.a *= seen.x * seen.y * seen.z * seen.w;
-    color.rgb *= color.a;
+    float whole = seen.x * seen.y * seen.z * seen.w;
+    color.a *= whole;
+    color.rgb *= strength < 0.0 ? color.a : strength * whole;
 }

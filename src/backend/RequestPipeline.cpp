@@ -18,15 +18,18 @@ std::string RequestPipeline::NewRequestId() {
 void RequestPipeline::PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
                                Taker taker, std::string requestId, int moreTries) {
     const double now = World().RealTime();
+    if (moreTries > 0)
+        if (auto same = mUnanswered.extract(api + json)) requestId = std::move(same.mapped());
     const auto [place, isNew] = mRequests.try_emplace(
         ++mLast, Request{api, std::move(json), std::move(requestId), owner, std::move(taker), now + TimeLimit,
-                         now, World().FrameNumber(), moreTries});
+                         now, World().FrameNumber(), moreTries, moreTries > 0});
     if (!World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().IsKnown())
         Send(place->first, place->second);
 }
 
 void RequestPipeline::Abandon() {
     mRequests.clear();
+    mUnanswered.clear();
 }
 
 void RequestPipeline::Send(uint64_t number, Request &request) {
@@ -88,6 +91,7 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
 
 void RequestPipeline::Fail(uint64_t number, const std::string &why) {
     const Request failed = std::move(mRequests.extract(number).mapped());
+    if (failed.IsSure) mUnanswered[failed.Api + failed.Body] = failed.Id;
     if (!why.empty()) Complain(failed.Api, why);
     if (failed.Owner) failed.Take(nullptr);
 }

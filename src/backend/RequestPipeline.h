@@ -26,6 +26,9 @@ public:
 
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner, Taker taker,
                   std::string requestId, int moreTries = 0); // when it fails before its time is up
+    // Requests with more tries cost or bring something. One that failed for good may have been carried out
+    // all the same: until the player's record has come anew, the same request is still that one.
+    void ForgetUnanswered() { mUnanswered.clear(); }
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
 
@@ -42,6 +45,7 @@ private:
         double Deadline, NextTry; // in seconds of real time
         uint64_t Frame;
         int MoreTries = 0;
+        bool IsSure = false; // it has, or had, more
         bool IsSent = false;
     };
     void Send(uint64_t number, Request &request);
@@ -50,6 +54,7 @@ private:
     void Complain(const std::string &api, const std::string &why);
 
     std::map<uint64_t, Request> mRequests;
+    std::map<std::string, std::string> mUnanswered; // ids, by path and body
     uint64_t mLast = 0;
 };
 

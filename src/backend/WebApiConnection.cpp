@@ -107,6 +107,7 @@ void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const 
 void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
+    World().Get<RequestPipeline>().ForgetUnanswered();
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
 }
 

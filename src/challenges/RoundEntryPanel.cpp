@@ -119,10 +119,10 @@ void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
             FormatText(Say("ID_YouNeedXMoreToSkipRound"), Money::Amount(balance),
                        Money::NameOf(round.SkipPriceType), Money::Amount(round.SkipAmount - balance),
                        round.RoundIndex + 1),
-            round.SkipPriceType);
+            round.SkipPriceType, round.SkipAmount);
     }
     SetRequestPending(true);
-    mWebConnection->Post(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
+    mWebConnection->PostSurely(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
         SetRequestPending(false);
         if (!result.Succeeded()) {
             mOwner->PlaySound(SoundType::Info, true);

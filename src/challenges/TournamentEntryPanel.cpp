@@ -103,7 +103,7 @@ void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
         FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"), Money::Amount(balance),
                    Money::NameOf(tier.EntryPriceType), Money::Amount(Tournaments::EntryFee(tier) - balance),
                    Tournaments::NameOf(tier)),
-        tier.EntryPriceType);
+        tier.EntryPriceType, Tournaments::EntryFee(tier));
 }
 
 void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
@@ -111,23 +111,24 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
     mOwner->EnableBlocker(*this);
     mOwner->SendEvent("RankedBetSystem", "RankedBetEntryChipApproved",
                       "Tier " + std::to_string(tier.TierIndex + 1), 1);
-    mWebConnection->Post(Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
-        mIsRequestPending = false;
-        mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) {
-            mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
-                              std::string(NameOfMember(result.Status)), 1);
-            mOwner->PlaySound(SoundType::Info, true);
-            return mOwner->ShowErrorMessageBox();
-        }
-        PlayerData &player = *mWebConnection->PlayerData;
-        player.AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
-        mWebConnection->UpdateUserCurrency(player.UserData->Chips - result.Data.SpentChips.value_or(0),
-                                           player.UserData->Gold - result.Data.SpentGolds.value_or(0));
-        mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
-        mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
-                          std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);
-    });
+    mWebConnection->PostSurely(
+        Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
+            mIsRequestPending = false;
+            mOwner->DisableBlocker(*this);
+            if (!result.Succeeded()) {
+                mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
+                                  std::string(NameOfMember(result.Status)), 1);
+                mOwner->PlaySound(SoundType::Info, true);
+                return mOwner->ShowErrorMessageBox();
+            }
+            PlayerData &player = *mWebConnection->PlayerData;
+            player.AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
+            mWebConnection->UpdateUserCurrency(player.UserData->Chips - result.Data.SpentChips.value_or(0),
+                                               player.UserData->Gold - result.Data.SpentGolds.value_or(0));
+            mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
+            mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
+                              std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);
+        });
 }
 
 } // namespace UI

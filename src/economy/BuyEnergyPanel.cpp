@@ -77,12 +77,12 @@ void BuyEnergyPanel::OnRefillButtonClicked() {
     if (missing <= 0) return SendRefillRequest();
     World().Get<LobbyPurchases>().GoToNotEnoughCurrencyPopup(
         FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing), Money::NameOf(PriceType::Gold)),
-        PriceType::Gold, missing);
+        PriceType::Gold, mRefillCost);
 }
 
 void BuyEnergyPanel::SendRefillRequest() {
     mOwner->EnableBlocker(*this);
-    mWebConnection->Post(BuyEnergy, this, [this](const auto &result) {
+    mWebConnection->PostSurely(BuyEnergy, {}, this, [this](const auto &result) {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         mWebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);

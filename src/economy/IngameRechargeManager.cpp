@@ -26,6 +26,7 @@ void IngameRechargeManager::OnCreate() {
 // ---- Counting ----
 
 void IngameRechargeManager::SpendItemCharges() {
+    if (mGameManager->IsOnline()) return ShowSpentCharges();
     if (!mGameManager->IsVersusAI || !mGameManager->WebConnection->IsAIOpponentFromDatabase) return;
     if (mSpentItemCharges.empty()) mReportBegan = std::chrono::system_clock::now();
     bool ranDry = false;
@@ -44,6 +45,12 @@ void IngameRechargeManager::SpendItemCharges() {
     const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
     requests->WriteChargeAmountRequestToPrefs({mSpentItemCharges, {}, player, ""}, mReportBegan);
     if (ranDry) SendSetChargeAmountRequest();
+}
+
+void IngameRechargeManager::ShowSpentCharges() {
+    for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+        if (item.Equipped && item.ItemData.ItemType.ShopItemType == ShopItemType::Charged)
+            item.Amount = std::max(item.Amount - 1, 0);
 }
 
 void IngameRechargeManager::ReportSpentCharges(std::function<void(bool)> reported) {

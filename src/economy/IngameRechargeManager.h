@@ -25,6 +25,7 @@ public:
 
 private:
     void SpendItemCharges();
+    void ShowSpentCharges(); // as the game server counts them
     void SendSetChargeAmountRequest(std::function<void(bool)> reported = {});
     void GetChargeAmountResponse(const OrdovaService::ChargeAmountResponse &answer);
     void GetOutOfChargeItems(const std::vector<OrdovaService::Guid> &items);

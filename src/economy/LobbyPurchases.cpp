@@ -131,19 +131,19 @@ void LobbyPurchases::SayWhatIsMissing(const Item *item, const std::string &name,
     const int64_t balance = BalanceOf(currency);
     GoToNotEnoughCurrencyPopup(FormatText(Say(key), Money::Amount(balance), Money::NameOf(currency),
                                           Money::Amount(price - balance), name),
-                               currency, price - balance);
+                               currency, price);
 }
 
 void LobbyPurchases::GoToMoneyShop(PriceType currency) {
     PaymentOriginData = PaymentOrigin::Shop;
-    GoToNotEnoughCurrencyPopup({}, currency);
+    GoToNotEnoughCurrencyPopup({}, currency, 0);
 }
-void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency,
-                                                int64_t missing) {
+void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t price) {
     const bool isGold = currency == PriceType::Gold;
     const auto shop = isGold ? PanelType::BuyGoldPanel : PanelType::BuyChipPanel;
     PaymentHelper::SendEvents(World(), isGold ? "OPEN_GOLD_PACKAGES_SCREEN" : "OPEN_CHIP_PACKAGES_SCREEN");
-    dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop)).SetShowOption(text, missing);
+    dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop))
+        .SetShowOption(text, std::max<int64_t>(price - BalanceOf(currency), 0));
     mOwner->GoToPanel(shop);
 }
 

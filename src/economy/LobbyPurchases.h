@@ -35,8 +35,9 @@ public:
     void ShowRechargeItemMessage(const Item &item, std::function<void(std::optional<PriceType>)> answered);
 
     void GoToMoneyShop(PriceType currency); // its own page
-    // The money shop as a popup that says what is missing.
-    void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t missing = 0);
+    // The money shop as a popup that says what is missing, and lights the package that is enough for the
+    // price.
+    void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t price);
 
     // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.
     void CheckRechargeableItems();

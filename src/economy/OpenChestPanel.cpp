@@ -99,7 +99,7 @@ void OpenChestPanel::OnOpenChestButtonClicked() {
 }
 
 void OpenChestPanel::SendChestRewardRequest() {
-    mWebConnection->Post(Calls::OpenChest, mChest.ItemData.ItemId, this, [this](const auto &result) {
+    mWebConnection->PostSurely(Calls::OpenChest, mChest.ItemData.ItemId, this, [this](const auto &result) {
         if (result.Succeeded()) return OpenLid(result.Data);
         mOwner->DisableBlocker(*this);
         ShowRemaining();

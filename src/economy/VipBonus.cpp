@@ -31,15 +31,16 @@ void VipBonus::OnFrame() {
 }
 
 void VipBonus::Claim(std::function<void(bool succeeded)> answered) {
-    Connection->Post(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
-                     [this, answered = std::move(answered)](const auto &result) {
-                         if (result.Succeeded()) {
-                             Connection->PlayerData->UserData->XP = result.Data.FinalXp;
-                             Connection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
-                         }
-                         SendGetDailyBonusRewardRequest();
-                         answered(result.Succeeded());
-                     });
+    Connection->PostSurely(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
+                           [this, answered = std::move(answered)](const auto &result) {
+                               if (result.Succeeded()) {
+                                   Connection->PlayerData->UserData->XP = result.Data.FinalXp;
+                                   Connection->UpdateUserCurrency(result.Data.FinalChips,
+                                                                  result.Data.FinalGolds);
+                               }
+                               SendGetDailyBonusRewardRequest();
+                               answered(result.Succeeded());
+                           });
 }
 
 } // namespace Ordova

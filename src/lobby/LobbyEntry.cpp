@@ -44,6 +44,7 @@ void LobbyEntry::LobbyFirstTime() {
     World().Get<KeepAlive>().PingServer();
     SendSetLobbySessionDataRequest({});
     mLobby->WebConnection->SendCustomAnalyticsEvent("Login", "Lobby");
+    mLobby->SendEvent("SESSION_START", "SESSION_START", "SESSION_START", 1);
     if (mLobby->WebConnection->IsTutorialFinished) {
         ProcessPushNotifData();
         AddLoginRewardsToQueue();

@@ -29,6 +29,7 @@
 #include "season/VantikPassSeasonStartPanel.h"
 #include "social/DuelController.h"
 #include "social/MailAlerts.h"
+#include "startup/services/FunnelManager.h"
 #include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
@@ -202,6 +203,8 @@ void LobbyManager::SendEvent(const std::string &category, const std::string &act
                              int64_t value) {
     if (auto *statistics = World().Try<OrdovaAnalytics>())
         statistics->SendEvent(category, action, label, value);
+    if (auto *funnels = World().Try<FunnelManager>(); funnels && category == "Screen")
+        funnels->ScreenShown(action);
 }
 void LobbyManager::PlaySound(SoundType sound, bool normalSoundVolume) {
     mSounds->PlaySound(sound, normalSoundVolume);

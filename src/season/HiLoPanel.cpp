@@ -149,12 +149,12 @@ void HiLoPanel::OnPlayButtonClicked(int packetIndex) {
         SayWhatIsMissing(FormatText(Say("ID_YouNeedXMoreToPlayHilo"), Money::Amount(balance),
                                     Money::NameOf(packet.EntryPriceType),
                                     Money::Amount(packet.EntryPrice - balance)),
-                         packet.EntryPriceType);
+                         packet.EntryPriceType, packet.EntryPrice);
 }
-void HiLoPanel::SayWhatIsMissing(const std::string &text, PriceType currency) {
+void HiLoPanel::SayWhatIsMissing(const std::string &text, PriceType currency, int price) {
     auto &purchases = World().Get<LobbyPurchases>();
     purchases.PaymentOriginData = PaymentOrigin::HighLowPanel;
-    purchases.GoToNotEnoughCurrencyPopup(text, currency);
+    purchases.GoToNotEnoughCurrencyPopup(text, currency, price);
 }
 
 void HiLoPanel::Begin(bool forVideo) {
@@ -180,7 +180,7 @@ void HiLoPanel::OnRenewBallClicked() {
     if (Money::Balance(*mWebConnection->PlayerData->UserData, packet.RenewPriceType) < packet.RenewPrice)
         return SayWhatIsMissing(
             FormatText(Say("ID_NeedCurrencyForHiloRenew"), Money::NameOf(packet.RenewPriceType)),
-            packet.RenewPriceType);
+            packet.RenewPriceType, packet.RenewPrice);
     StartSpin();
     Ask(Calls::RenewHighLow, {packet.Index});
 }

@@ -48,7 +48,7 @@ private:
 
     void ShowGame(); // all that depends on how it stands
     void ShowCashOut();
-    void SayWhatIsMissing(const std::string &text, PriceType currency);
+    void SayWhatIsMissing(const std::string &text, PriceType currency, int price);
     int PrizeStep() const; // the last that was reached, or the first
 
     Engine::Ref<HiLoScrollItemAdapter> mBalls;

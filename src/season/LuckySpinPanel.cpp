@@ -95,7 +95,7 @@ void LuckySpinPanel::OnSpinButtonClicked() {
     purchases.GoToNotEnoughCurrencyPopup(FormatText(Localization::Localize("ID_YouNeedXMoreToPlayLuckySpin"),
                                                     Money::Amount(balance), Money::NameOf(mPack.PriceType),
                                                     Money::Amount(mPack.PriceAmount - balance)),
-                                         mPack.PriceType);
+                                         mPack.PriceType, mPack.PriceAmount);
 }
 void LuckySpinPanel::OnFreeSpinButtonClicked() {
     mOwner->PlaySound(SoundType::ButtonClick, true);

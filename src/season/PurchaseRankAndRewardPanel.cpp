@@ -208,7 +208,7 @@ void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
     purchases.GoToNotEnoughCurrencyPopup(
         FormatText(Say("ID_YouHaveCurrency"), Money::Amount(gold), money) + " " +
             FormatText(Say("ID_NeedCurrencyForRanks"), Money::Amount(price - gold), money),
-        PriceType::Gold);
+        PriceType::Gold, price);
 }
 
 void PurchaseRankAndRewardPanel::SendBuyRankRequest() {

@@ -34,7 +34,9 @@
 #include "startup/login/GoogleConnection.h"
 #include "startup/login/GuestConnection.h"
 #include "startup/login/SimulatedConnection.h"
+#include "startup/services/FunnelManager.h"
 #include "startup/services/OutsideServices.h"
+#include "startup/services/TextDownload.h"
 #include "table/look/CueLook.h"
 #include "views/Kinds.h"
 #include <GLES3/gl3.h>
@@ -84,6 +86,7 @@ GameApplication::GameApplication(const GameOptions &options)
     EnterFirstScene();
 }
 GameApplication::~GameApplication() { // the scenes go before what they use
+    if (auto *funnels = mWorld.Try<FunnelManager>()) funnels->AppQuitEvent();
     mWorld.Clear();
 }
 
@@ -161,6 +164,7 @@ void GameApplication::MakeRootObjects() {
                 [](auto &root) { return std::make_unique<FacebookConnection>(root); });
     DownloadAILevels(*mConnection);
     DownloadChallengeData(*mConnection);
+    DownloadTexts(*mConnection);
     mWorld.Get<ServerAtHome>().IsKnown(); // else it starts now, while the window opens
 }
 

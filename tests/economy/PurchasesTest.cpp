@@ -1,6 +1,8 @@
 #include "backend/OwnedItems.h"
 #include "economy/BuyEnergyPanel.h"
 #include "economy/CueInspectPanel.h"
+#include "economy/EnergyClock.h"
+#include "economy/Goods.h"
 #include "economy/InventoryItemScrollAdapter.h"
 #include "economy/InventoryPanel.h"
 #include "economy/ItemRechargePanel.h"
@@ -25,6 +27,7 @@
 #include "startup/services/AdvertisementCard.h"
 #include "support/StartOfGame.h"
 #include <algorithm>
+#include <chrono>
 
 using namespace Ordova;
 using namespace OrdovaService;
@@ -71,6 +74,10 @@ struct Purchases : testing::Test {
         if (!panel) throw std::runtime_error("another screen is on top");
         return *panel;
     }
+    template <class Panel>
+    void BackTo() { // from what was received, for example
+        for (Settle(); !dynamic_cast<Panel *>(Lobby().CurrentPanel()); Settle()) Lobby().Back();
+    }
     void Press(Engine::Button &button) {
         ASSERT_TRUE(button.Object().Active() && button.InteractableInGroups());
         button.Click();
@@ -96,6 +103,11 @@ struct Purchases : testing::Test {
         });
         Change([](auto &) {});
     }
+    void ClickPackage(size_t index) { // in the money shop
+        On<PaymentPanel>().View.Packages->Object().Children()[index]->Find<Engine::Button>()->Click();
+        Game.Ui.RunFrames(3);
+    }
+    StoreCard &Store() { return *Game.Ui.FindComponent<StoreCard>(); }
     UserItemData AtServer(const std::string &name) {
         UserItemData found;
         Game.Server.Visit([&](OrdovaServer::Visit &visit) {
@@ -122,10 +134,7 @@ TEST_F(Purchases, ACueIsSeenBoughtAndUsed) {
     Press(*On<PurchasePanel>().View.First); // for chips
     Game.Server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/shop/buyitem/"});
     Press(*On<PurchasePanel>().View.Second); // yes: it is bought, and the answer gets lost
-    while (!dynamic_cast<CueInspectPanel *>(Lobby().CurrentPanel())) { // what it brought was shown
-        Lobby().Back();
-        Settle();
-    }
+    BackTo<CueInspectPanel>();
     EXPECT_EQ(User().Chips, 100000 - cue.ChipPrice);
     EXPECT_FALSE(Wears("OldOak"));
     On<CueInspectPanel>().SetCueData(cue);
@@ -153,14 +162,75 @@ TEST_F(Purchases, WhoCannotPayIsLedToTheMoneyShop) {
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyChipPanel)) << "it has done its work";
 }
 
+// It was booked each time, but no answer came through.
+TEST_F(Purchases, WhoTriesAgainAfterALostAnswerPaysOnce) {
+    Change([](auto &account) {
+        account.User.Chips = 0;
+        account.User.Gold = 60;
+    });
+    const auto buy = [this] {
+        ClickPackage(0); // 4000 chips for 20 gold
+        Press(*On<MessageBoxPanel>().View.First);
+    };
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Chip);
+    Game.Server.Order(
+        {.Is = ServerAtTest::Fault::Kind::NoAnswer, .Path = "api/shop/buyoffer/", .Lasts = true});
+    buy();
+    On<MessageBoxPanel>(); // says that it didn't work
+    Lobby().Back();
+    Game.Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    buy();
+    EXPECT_EQ(User().Chips, 4000);
+    EXPECT_EQ(User().Gold, 40);
+    BackTo<PaymentPanel>();
+    buy();
+    EXPECT_EQ(User().Chips, 8000) << "this is another purchase";
+    EXPECT_EQ(User().Gold, 20);
+}
+
+TEST_F(Purchases, TheStoreSaysWhyItSellsNothing) {
+    const int64_t gold = User().Gold;
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
+    Store().Failure = "PaymentDeclined";
+    ClickPackage(0);
+    Store().Card()->Pay->Click();
+    EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentFailed"));
+    Lobby().Back();
+    Store().Failure = "";
+
+    Store().IsOpen = false;
+    ClickPackage(0);
+    EXPECT_EQ(On<MessageBoxPanel>().View.Description->Shown(),
+              Localization::Localize("ID_AddGoogleAccountToDevice"));
+    EXPECT_FALSE(Store().Card());
+    Lobby().Back();
+    Store().IsOpen = true;
+    EXPECT_EQ(User().Gold, gold);
+    EXPECT_TRUE(Store().Unconfirmed().empty());
+}
+
+TEST_F(Purchases, OnePaymentAtATime) {
+    const int64_t gold = User().Gold;
+    auto &payments = Game.Ui.Get<StorePurchaseConnection>();
+    const auto packages = Goods::GoldPackages(*Game.Connection->PlayerData);
+    std::vector<int> delivered;
+    for (const size_t package : {0, 1})
+        payments.Pay(packages[package], Lobby(), Game.Connection,
+                     [&](const auto &result) { delivered.push_back(result.PaymentItem.PriceAmount); });
+    Game.Ui.RunFrames(3);
+    Store().Card()->Pay->Click();
+    Settle();
+    EXPECT_EQ(delivered, std::vector{100});
+    EXPECT_FALSE(Store().Card());
+    EXPECT_EQ(User().Gold, gold + 100);
+}
+
 TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     const int64_t gold = User().Gold;
-    auto &store = *Game.Ui.FindComponent<StoreCard>();
+    auto &store = Store();
     Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
     const auto buy = [&](bool pays) {
-        auto &shop = On<PaymentPanel>();
-        shop.View.Packages->Object().Children()[0]->Find<Engine::Button>()->Click();
-        Game.Ui.RunFrames(3);
+        ClickPackage(0);
         (pays ? store.Card()->Pay : store.Card()->Cancel)->Click();
         Settle();
     };
@@ -297,6 +367,26 @@ TEST_F(Purchases, EnergyIsFilledUpForGold) {
     EXPECT_EQ(User().EnergyCount, 5);
     EXPECT_EQ(User().Gold, 0);
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyEnergyPanel));
+}
+
+TEST_F(Purchases, EnergyComesAtEachHalfHour) {
+    using namespace std::chrono;
+    constexpr struct {
+        seconds Now, Next; // of the day
+    } cases[] = {{10h + 17min + 45s, 10h + 30min},
+                 {10h + 29min + 59s, 10h + 30min},
+                 {10h + 30min, 11h},
+                 {23h + 30min + 1s, 24h}};
+    const EnergyClock::Time day = sys_days(2026y / 12 / 25);
+    for (const auto &each : cases)
+        EXPECT_EQ(EnergyClock::GetNextHalfOrExactTime(day + each.Now) - day, each.Next);
+
+    Change([](auto &account) { account.User.EnergyCount = 3; });
+    for (const int energy : {4, 5, 5}) { // no more than fits
+        Game.Connection->PlayerData->TimeDif -= 30min;
+        Game.Ui.RunFrames(2);
+        EXPECT_EQ(User().EnergyCount, energy);
+    }
 }
 
 TEST_F(Purchases, AVipClaimsAGiftADay) {

@@ -410,12 +410,16 @@ TEST(LiveSession, WhoeverIsAwayCantBeTalkedOut) {
 
 TEST(LiveSession, GoesOnAfterAFaultOfTheServer) {
     LiveTable table(GameType::Carom);
-    table.Pair.House.IsDiskFull = true; // when Ann's cue runs dry
+    table.Pair.House.IsDiskFull = true;
+    EXPECT_TRUE(table.PlayAShot()); // its charge is booked later
+    EXPECT_EQ(table.Question(0), "");
+    table.Pair.Use(0);
+    table.Ann().Line().SendUpdateUserItems({{LiveHouseOfTwo::CueId}});
     ASSERT_TRUE(table.PlayUntil([&] { return !table.Question(0).empty(); }));
     table.Pair.House.IsDiskFull = false;
     table.Agree(0);
     ASSERT_TRUE(table.PlayUntil([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));
-    EXPECT_TRUE(table.PlayAShot());
+    EXPECT_TRUE(table.PlayUntil([&] { return table.Pair.House.Charges == 0; }));
     EXPECT_TRUE(table.Pair.House.Booked.empty());
 }
 

@@ -168,6 +168,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     }
     OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override {
         OrdovaNetwork::SessionItemData items;
+        if (IsDiskFull) throw std::runtime_error("the disk is full");
         if (player != Names[0]) return items;
         auto &cue = items.PlayerItems.emplace_back();
         cue.ItemId = CueId;
@@ -179,8 +180,8 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
     OrdovaServer::LiveRecharge SpendCharges(const std::string &,
                                             const std::map<std::string, int> &spent) override {
         if (IsDiskFull) throw std::runtime_error("the disk is full");
-        Charges -= spent.at(CueId);
-        return {{{CueId}}, {}};
+        Charges = std::max(Charges - spent.at(CueId), 0);
+        return {{Charges ? std::vector<std::string>() : std::vector{CueId}}, {}};
     }
     static inline const std::string CueId = "0d7e3a52-0000-4000-8000-00000000000c";
     int Charges = 2; // of Ann's cue

@@ -1,11 +1,16 @@
+#include "backend/Connectivity.h"
 #include "backend/contracts/GameData.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "startup/services/DevicePermissions.h"
+#include "startup/login/DeepLinkData.h"
+#include "startup/services/FunnelManager.h"
 #include "startup/services/LinkService.h"
 #include "startup/services/NotificationManager.h"
 #include "startup/services/OneSignalConnection.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/PermissionManager.h"
 #include "startup/services/PushService.h"
+#include "startup/services/TextDownload.h"
 #include "backend/VantikUrlManager.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
@@ -82,6 +87,56 @@ TEST_F(OutsideServices, WhoeverBroughtANewPlayerIsRewardedOnce) {
     EXPECT_GT(reward, 0);
     Get<LinkService>().LinkReceived(link);
     EXPECT_EQ(chips(), reward);
+}
+
+// ---- Statistics ----
+
+TEST_F(OutsideServices, EachStepOfAPlayersWayIsToldOnce) {
+    const auto &told = Game.Ui.FindComponent<NoAnalytics>()->Asked;
+    const auto count = [&told](const char *what) { return std::ranges::count(told, what); };
+    EnterLobby();
+    EXPECT_EQ(count("applaunch/IsNewUser=1"), 1);
+    EXPECT_EQ(count("HighConversionFunnel/Action=LoginComplete"), 1);
+    EXPECT_EQ(count("BallShootTutorialFunnel/Action=LoginComplete"), 1);
+    EXPECT_EQ(count("ClientFunnel/Action=LoggedIn"), 1);
+
+    auto &funnels = Get<FunnelManager>();
+    funnels.ScreenShown("Main");
+    EXPECT_EQ(told.back(), "ClientFunnel/Action=InLobby");
+    const size_t before = told.size();
+    funnels.SendClientEngineFunnel(ClientFunnel::LoggedIn); // he has come farther
+    funnels.SendPlayerStateToFunnels(PlayerState::CueHit);  // in no funnel
+    Get<Connectivity>().IsOffline = true;
+    funnels.SendClientEngineFunnel(ClientFunnel::InGame);
+    EXPECT_EQ(told.size(), before);
+    Get<Connectivity>().IsOffline = false;
+    funnels.SendClientEngineFunnel(ClientFunnel::InGame);
+    EXPECT_EQ(told.back(), "ClientFunnel/Action=InGame");
+}
+
+TEST(DeepLinks, AreReadAsTheNetworkWritesThem) {
+    const std::string link = "game://open?ref=x&request_ids=1%2C2%2c3&rewardId=a=b&ref=y&more";
+    const auto data = OrdovaService::DeepLinkData::ParseQueryString(link);
+    EXPECT_EQ(data.DeepLink, link);
+    EXPECT_EQ(data.Ref, "y");
+    EXPECT_THAT(data.RequestIds, ElementsAre("1", "2%2c3"));
+    EXPECT_EQ(data.RewardId, "") << "two signs";
+    EXPECT_EQ(OrdovaService::DeepLinkData::ParseQueryString("game://ref=x").Ref, "");
+}
+
+// ---- Texts ----
+
+TEST_F(OutsideServices, ChangedTextsComeFromTheContentHost) {
+    const Localization &texts = *Localization::Instance();
+    const std::string cancel = texts.Get("ID_Cancel");
+    Game.Server.Order({.Path = "content/localization/android/localization",
+                       .Status = 200,
+                       .Body = R"({"English":"ID_Ok = All right"})"});
+    Game.Connection->Config.SetBackend(Game.Server.Url());
+    DownloadTexts(*Game.Connection);
+    EnterLobby();
+    Game.WaitFor([&] { return texts.Get("ID_Ok") == "All right"; });
+    EXPECT_EQ(texts.Get("ID_Cancel"), cancel);
 }
 
 // ---- Permissions ----

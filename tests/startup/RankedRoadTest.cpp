@@ -101,7 +101,7 @@ TEST_F(RankedRoad, WhoLeavesAMatchOrClosesTheGameHasLost) {
 TEST_F(RankedRoad, AnArenaThatCannotBeEnteredCostsNothing) {
     Start();
     OpenArenas();
-    Server.Order({Fault::Kind::Status, "api/tournament/entry"});
+    Server.Order({Fault::Kind::Status, "api/tournament/entry", 200, R"({"Status":0})"});
     Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
     WaitForScreen(PanelType::MessageBox);
     ExpectTruth();

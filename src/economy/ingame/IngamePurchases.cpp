@@ -106,7 +106,7 @@ void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType
 
 void IngamePurchases::SendBuyItemRequest(const BuyItemRequest &request, std::function<void()> bought) {
     WebApiConnection &connection = *mGameManager->WebConnection;
-    connection.Post(Calls::BuyItem, request, this, [this, &connection, bought](const auto &result) {
+    connection.PostSurely(Calls::BuyItem, request, this, [this, &connection, bought](const auto &result) {
         mIsWaitingForResponse = false;
         if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
         connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
@@ -133,7 +133,7 @@ void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bou
     Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Goods::NameOf(offer), currency, price,
         [this, offer, bought] {
             if (std::exchange(mIsWaitingForResponse, true)) return;
-            mGameManager->WebConnection->Post(
+            mGameManager->WebConnection->PostSurely(
                 Calls::BuyOffer, {offer.OfferId, TransactionOrigin::Shop}, this,
                 [this, offer, bought](const auto &result) {
                     mIsWaitingForResponse = false;
@@ -151,7 +151,7 @@ void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
     if (BalanceOf(PriceType::Gold) < price)
         return ShowPaymentPanel(PriceType::Gold, price - BalanceOf(PriceType::Gold));
     if (std::exchange(mIsWaitingForResponse, true)) return;
-    mGameManager->WebConnection->Post(Calls::BuyEnergy, this, [this, bought](const auto &result) {
+    mGameManager->WebConnection->PostSurely(Calls::BuyEnergy, {}, this, [this, bought](const auto &result) {
         mIsWaitingForResponse = false;
         if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
         mGameManager->WebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);

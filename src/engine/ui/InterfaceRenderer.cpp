@@ -56,6 +56,8 @@ struct InterfaceRenderer::System {
         glUniform1i(program.Uniform("picture"), PictureUnit);
         for (const DrawList::Run &run : List.Runs) {
             (run.Picture ? Scene.Pictures().Find(run.Picture) : *Letters).Bind(PictureUnit);
+            const bool isOfCamera = run.Picture && run.Picture->Pixels.empty();
+            glUniform1f(program.Uniform("isOfCamera"), isOfCamera);
             Mesh.SetInstances(List.Records.data() + run.First, run.Count);
             Mesh.DrawStrip(4);
         }

@@ -1,26 +1,25 @@
 #include "server/live/LiveCharges.h"
-#include <algorithm>
+#include <utility>
 
 namespace OrdovaServer {
 
 void LiveCharges::Read(const OrdovaNetwork::SessionItemData &items) {
-    mLeft.clear();
+    mWorn.clear();
     for (const auto &item : items.PlayerItems)
         if (item.Equipped && item.ShopItemType == OrdovaService::ShopItemType::Charged)
-            mLeft[item.ItemId] = item.Amount;
+            mWorn.insert(item.ItemId);
 }
 
-bool LiveCharges::Spend() {
-    bool isDry = false;
-    for (auto &[item, left] : mLeft) {
-        if (left < 1 && mKnownDry.count(item)) continue;
-        ++mSpent[item]; // one that was empty tells so
-        left = std::max(left - 1, 0);
-        if (left > 0) continue;
-        mKnownDry.insert(item);
-        isDry = true;
-    }
-    return isDry;
+void LiveCharges::Spend() {
+    for (const std::string &item : mWorn) ++Spent[item];
+}
+
+OrdovaNetwork::ItemIdData LiveCharges::TakeNews(const OrdovaNetwork::ItemIdData &dry) {
+    const auto known = std::exchange(mKnownDry, {dry.ItemIds.begin(), dry.ItemIds.end()});
+    OrdovaNetwork::ItemIdData news;
+    for (const std::string &item : dry.ItemIds)
+        if (!known.count(item)) news.ItemIds.push_back(item);
+    return news;
 }
 
 } // namespace OrdovaServer

@@ -3,23 +3,22 @@
 #include <map>
 #include <set>
 #include <string>
-#include <utility>
 
 namespace OrdovaServer {
 
-// The charged things that a player wears in a match: each shot of his takes one charge of each. They are his
-// until the game server has booked what was used.
+// The charged things that a player wears in a match: each shot of his takes one charge of each. They are
+// booked shot by shot, so that a recharge fills up what is really left.
 class LiveCharges {
 public:
     void Read(const OrdovaNetwork::SessionItemData &items); // as the player has them now
-    bool Spend();                                           // a shot; true: something is dry, told once
-    std::map<std::string, int> TakeSpent() {
-        return std::exchange(mSpent, {});
-    } // by item id, since the last time
+    void Spend();                                           // a shot; one that is empty tells so
+    std::map<std::string, int> Spent;                       // by item id; whoever has booked them clears this
+
+    // Of what is dry now, what wasn't when he was told last.
+    OrdovaNetwork::ItemIdData TakeNews(const OrdovaNetwork::ItemIdData &dry);
 
 private:
-    std::map<std::string, int> mLeft, mSpent;
-    std::set<std::string> mKnownDry; // the player was told, or it was filled up
+    std::set<std::string> mWorn, mKnownDry;
 };
 
 } // namespace OrdovaServer

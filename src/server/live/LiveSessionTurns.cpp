@@ -81,7 +81,8 @@ void LiveSession::OnHitBall(HitBallData shot) {
     mLastTurnShot = Speaker().Turn.TurnNumber;
     Other().Tell(Code::GetHitBallClient, shot);
     ExpectRecords();
-    if (Speaker().Charges.Spend()) BookCharges(Speaker());
+    Speaker().Charges.Spend();
+    BookCharges(Speaker());
 }
 
 // The clock of the player on turn runs on both devices. Nobody can shorten the other one's time.
@@ -263,9 +264,6 @@ void LiveSession::Finish(const LiveVerdict &verdict) {
     V2GameOverData data;
     try {
         data = mHouse.Book(MatchId, *mVerdict);
-        for (LiveSeat &seat : mSeats)
-            if (const auto spent = seat.Charges.TakeSpent(); !spent.empty())
-                mHouse.SpendCharges(seat.UserId, spent);
     } catch (...) { // on a full disk, for example: the next tick tries again
         return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
     }
@@ -298,10 +296,18 @@ void LiveSession::OnChatMessage(std::string text, bool isQuickChat) {
 // ---- What they play with ----
 
 void LiveSession::BookCharges(LiveSeat &seat) {
-    const LiveRecharge news = mHouse.SpendCharges(seat.UserId, seat.Charges.TakeSpent());
-    if (!news.OutOfCharge.ItemIds.empty()) seat.Tell(Code::GetOutOfChargeItems, news.OutOfCharge);
+    if (seat.Charges.Spent.empty()) return;
+    LiveRecharge news;
+    try {
+        news = mHouse.SpendCharges(seat.UserId, seat.Charges.Spent);
+    } catch (...) { // they are booked with the next shot
+        return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
+    }
+    seat.Charges.Spent.clear();
+    const ItemIdData dry = seat.Charges.TakeNews(news.OutOfCharge);
+    if (!dry.ItemIds.empty()) seat.Tell(Code::GetOutOfChargeItems, dry);
     if (!news.Recharged.empty()) seat.Tell(Code::GetAutoRechargedItems, news.Recharged);
-    TellItems();
+    if (!dry.ItemIds.empty() || !news.Recharged.empty()) TellItems();
 }
 void LiveSession::OnUpdateUserItems(ItemIdData recharged) {
     if (!recharged.ItemIds.empty()) TellItems();

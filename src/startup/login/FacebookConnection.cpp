@@ -26,7 +26,10 @@ void FacebookConnection::SignIn() {
 void FacebookConnection::OnLogin(Answer answer) {
     auto &login = WebConnection.World().Get<LoginCoordinator>();
     if (login.ActiveConnection != this) return; // too late: he plays as somebody else
-    if (answer == Answer::LoggedIn) return login.SendLoginRequest(LoginProvider::Facebook, IsLinkAccount);
+    if (answer == Answer::LoggedIn) {
+        FacebookDeepLinkData = DeepLinkData::ParseQueryString(Network().AppLink());
+        return login.SendLoginRequest(LoginProvider::Facebook, IsLinkAccount);
+    }
     if (answer == Answer::Cancelled && !std::exchange(mHasCancelled, true)) return SignIn();
     login.OnLoginFailed(ResponseCode::Fail, answer == Answer::Cancelled
                                                 ? LoginProviderError::FacebookLoginCanceled

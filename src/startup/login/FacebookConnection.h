@@ -1,4 +1,5 @@
 #pragma once
+#include "startup/login/DeepLinkData.h"
 #include "startup/login/LoginConnection.h"
 #include "startup/services/SocialNetwork.h"
 
@@ -17,6 +18,8 @@ public:
     OrdovaService::LoginRequest GetLoginRequest() const override;
     OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
     void GetUserId(UserIdHandler told) override;
+
+    OrdovaService::DeepLinkData FacebookDeepLinkData; // of the link that opened the game, from his login on
 
 private:
     SocialNetwork &Network() const;

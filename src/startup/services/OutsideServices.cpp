@@ -4,6 +4,7 @@
 #include "economy/EconomyServices.h"
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/DevicePermissions.h"
+#include "startup/services/FunnelManager.h"
 #include "startup/services/LinkService.h"
 #include "social/ChatFlowController.h"
 #include "startup/services/NotificationManager.h"
@@ -28,8 +29,8 @@ void AddOutsideServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
     Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPlatformAccount, NoPushService,
         NoSocialNetwork>(object);
-    Add<NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager, VideoAdManager>(
-        object);
+    Add<FunnelManager, NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager,
+        VideoAdManager>(object);
     AddEconomyServices(connection);
     Add<ChatFlowController, TutorialManager>(object);
 }

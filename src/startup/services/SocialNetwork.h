@@ -22,6 +22,7 @@ public:
     virtual void LogIn(const std::vector<std::string> &permissions,
                        std::function<void(Answer)> answered) = 0; // told once, in a later frame
     virtual void LogOut() = 0;
+    virtual std::string AppLink() const = 0; // that opened the game; "" when none did
     virtual void GetFriends(std::function<void(std::vector<std::string> userIds)> told) = 0; // who play, too
 };
 
@@ -29,12 +30,14 @@ public:
 class NoSocialNetwork : public VantikBehaviour, public SocialNetwork, public StandIn {
 public:
     bool IsThere = false;
+    std::string Link;
     Answer Refusal = Answer::Cancelled; // while it refuses
 
     void OnCreate() override { World().Provide<SocialNetwork>(*this); }
     void OnDestroy() override { World().Withdraw<SocialNetwork>(*this); }
     bool Exists() const override { return IsThere; }
     std::optional<Session> CurrentSession() const override { return mSession; }
+    std::string AppLink() const override { return Link; }
     void LogIn(const std::vector<std::string> &permissions, std::function<void(Answer)> answered) override {
         for (const std::string &permission : permissions) Note(permission);
         After(0, [this, answered = std::move(answered)] {
