@@ -1,6 +1,5 @@
 #include "engine/ui/Text.h"
 #include "foundation/Languages.h"
-#include "foundation/Localization.h"
 #include "foundation/SettingsManager.h"
 #include "lobby/LobbyManager.h"
 #include "startup/AllPanels.h"
@@ -27,7 +26,6 @@ TEST_P(TextsFit, InAllLanguages) {
         lobby.GoToPanel(type);
         Ann.Wait(0.5);
         for (const Language &language : Languages()) {
-            if (!Localization::Instance()->HasLanguage(language.Name)) continue;
             Ann.The<WebApiConnection>().SettingsManager->ApplyLanguage(language.Setting);
             Ann.Wait(1 / 60.);
             Game.World().Get<Engine::Interface>().Layout();
