@@ -30,11 +30,16 @@ int PlayerData::Season() const {
 bool PlayerData::HasPass() const {
     return UserData->UserSeasonProgressData.IsVantikPassPlayer;
 }
+static auto SeasonTimeLeft(const PlayerData &player) {
+    const SeasonData &season = player.LoginData->SeasonData;
+    return season.StartDate + std::chrono::days(season.SeasonLengthAsDays) - player.Now();
+}
 int PlayerData::SeasonDaysLeft() const {
-    using namespace std::chrono;
-    if (!LoginData) return 0;
-    const auto end = LoginData->SeasonData.StartDate + days(LoginData->SeasonData.SeasonLengthAsDays);
-    return int(std::max(floor<days>(end - Now()), days(0)).count());
+    using std::chrono::days;
+    return LoginData ? int(std::max(std::chrono::floor<days>(SeasonTimeLeft(*this)), days(0)).count()) : 0;
+}
+bool PlayerData::IsSeasonOver() const {
+    return LoginData && SeasonTimeLeft(*this).count() <= 0;
 }
 int PlayerData::EnergyCapacity() const {
     return UserData->IsVipPlayer ? 10 : 5;

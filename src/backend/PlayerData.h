@@ -60,6 +60,7 @@ public:
     int Star() const; // 0 to 9, within the rank
     int Season() const;         // its number; 0: unknown
     int SeasonDaysLeft() const; // whole ones
+    bool IsSeasonOver() const;  // the next one begins with his next login
     bool HasPass() const;       // of this season
     int EnergyCapacity() const;
     bool IsMissionReplaced() const; // today's replacement is used up

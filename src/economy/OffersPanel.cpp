@@ -11,6 +11,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
+#include "season/SeasonPanels.h"
 #include "season/VantikPassUpgradedPanel.h"
 #include <algorithm>
 
@@ -82,6 +83,7 @@ void TicketOfferPanel::Fill() {
 void OffersPanel::BuyOffer(const OfferData &offer) {
     mOwner->PlaySound(SoundType::MenuClick, true);
     mWebConnection->Post(Calls::UpdateOfferSeen, {offer.OfferId, LastOfferState::BuyClicked});
+    if (offer.OfferType != TicketOffer && TellOfSeasonsEnd(World().Get<LobbyManager>())) return;
     World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Promotions,
                                            [this, offer](const auto &answer) {
                                                if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();

@@ -15,6 +15,7 @@
 #include "lobby/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "season/PurchaseRankAndRewardScrollItemAdapter.h"
+#include "season/SeasonPanels.h"
 #include "season/VantikPassItemDetail.h"
 #include <algorithm>
 #include <limits>
@@ -194,6 +195,7 @@ void PurchaseRankAndRewardPanel::ShowPurchase() {
 
 void PurchaseRankAndRewardPanel::OnPurchaseRankButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
+    if (TellOfSeasonsEnd(World().Get<LobbyManager>())) return;
     const PlayerData &player = *mWebConnection->PlayerData;
     const int64_t price = PriceOfRanks(player, mRankValue);
     if (player.UserData->Gold < price) return SayWhatIsMissing(price);

@@ -1,5 +1,10 @@
 #include "season/SeasonPanels.h"
+#include "backend/HelperManager.h"
+#include "backend/WebApiConnection.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "foundation/ui/PanelRegistry.h"
+#include "lobby/LobbyManager.h"
 #include "season/PurchaseRankAndRewardPanel.h"
 #include "season/ReplaceMissionPanel.h"
 #include "season/VantikPassAboutPanel.h"
@@ -18,6 +23,17 @@ void AddSeasonPanels(PanelRegistry &panels) {
     panels.Add<VantikPassAboutPanel>(PanelType::VantikPassAboutPanel);
     panels.Add<VantikPassUpgradedPanel>(PanelType::VantikPassUpgradedPanel);
     panels.Add<ReplaceMissionPanel>(PanelType::ReplaceMissionPanel);
+}
+
+bool TellOfSeasonsEnd(LobbyManager &lobby) {
+    const PlayerData &player = *lobby.WebConnection->PlayerData;
+    if (!player.IsSeasonOver()) return false;
+    const auto say = [](const char *key) { return Localization::Localize(key); };
+    lobby.ShowMessageBox({.Title = say("ID_Season"),
+                          .Description = FormatText(say("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
+                                         HelperManager::DaysText(player.SeasonDaysLeft()),
+                          .Buttons = {{say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+    return true;
 }
 
 } // namespace Ordova

@@ -84,7 +84,15 @@ void GainStars(Visit &visit, Account &account, int stars) {
     GiveRewards(visit, account);
 }
 
+// What he bought for a season that is over would be gone with his next login.
+static void ExpectItGoesOn(Visit &visit, const Account &account) {
+    const int his = visit.Of<SeasonProgress>(account.User.UserId).Index;
+    if (his && his != visit.TheWorld().Catalogue.SeasonAt(visit.Now()).SeasonIndex)
+        throw Refused{ResponseCode::NotAllowed};
+}
+
 void AddBoughtRanks(Visit &visit, Account &account, int ranks) {
+    ExpectItGoesOn(visit, account);
     constexpr int most = std::numeric_limits<int16_t>::max(); // stars, as games count them
     int &stars = account.User.UserSeasonProgressData.TotalStarsGained;
     if (ranks < 1 || ranks > (most - stars) / StarCountOneRank) throw Refused{ResponseCode::NotAllowed};
@@ -93,6 +101,7 @@ void AddBoughtRanks(Visit &visit, Account &account, int ranks) {
 }
 
 void OpenPass(Visit &visit, Account &account) {
+    ExpectItGoesOn(visit, account);
     account.User.UserSeasonProgressData.IsVantikPassPlayer = true;
     GiveRewards(visit, account);
 }

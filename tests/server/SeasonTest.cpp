@@ -132,6 +132,10 @@ TEST_F(Seasons, ANewSeasonBeginsWithALogin) {
     EXPECT_TRUE(Progress().IsUserHaveFreeRankForNewSeason);
     EXPECT_EQ(Player->Ask(Calls::GetSeason, "").Data.SeasonIndex, first.SeasonIndex);
 
+    Player->Change([](Account &account) { account.User.Gold = 1000; });
+    EXPECT_EQ(Player->Ask(Calls::BuyRanks, {1}).Status, ResponseCode::NotAllowed)
+        << "they would be gone soon";
+
     Pushes.clear();
     const int64_t chips = Balances().first;
     LogIn();
