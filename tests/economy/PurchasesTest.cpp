@@ -382,10 +382,12 @@ TEST_F(Purchases, EnergyComesAtEachHalfHour) {
         EXPECT_EQ(EnergyClock::GetNextHalfOrExactTime(day + each.Now) - day, each.Next);
 
     Change([](auto &account) { account.User.EnergyCount = 3; });
-    for (const int energy : {4, 5, 5}) { // no more than fits
-        Game.Connection->PlayerData->TimeDif -= 30min;
+    auto &ahead = Game.Connection->PlayerData->TimeDif;
+    ahead = system_clock::now() - (day + days(9999) + 10min); // long after the next one was due
+    for (const int energy : {4, 5, 5}) {                      // no more than fits
         Game.Ui.RunFrames(2);
         EXPECT_EQ(User().EnergyCount, energy);
+        ahead -= 30min;
     }
 }
 

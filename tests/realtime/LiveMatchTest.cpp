@@ -296,6 +296,8 @@ TEST(LiveSession, ShotsUseUpWhatIsWorn) {
     for (V2VantikPlayer *ann : anns) ann->VantikUserData->UserItems = {cue};
     std::vector<std::string> dry;
     table.Ann().ItemsRanOut.Add([&](const auto &items) { dry = items.ItemIds; });
+    ASSERT_TRUE(table.PlayUntil([&] { return anns[0]->VantikUserData->UserItems[0].Amount == 1; }));
+    EXPECT_EQ(table.Pair.House.Charges, 1) << "booked at once";
     ASSERT_TRUE(table.PlayUntil([&] { return !dry.empty(); }));
     table.Pair.Wait(0.2);
     EXPECT_EQ(dry, std::vector{LiveHouseOfTwo::CueId});
