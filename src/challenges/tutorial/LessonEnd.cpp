@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
+#include "challenges/tutorial/MatchHints.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
@@ -24,6 +25,7 @@ void LessonEnd::Show(IngameUIManager &interface) {
     done.Info->SetKey("ID_TutorialCompleted");
     done.Play->Clicked.Add(&end, &LessonEnd::ShowIngameRookiePack);
     pack.Claim->Clicked.Add(&end, &LessonEnd::Claim);
+    if (auto *hints = interface.World().FindComponent<MatchHints>()) hints->EndSkipping();
 }
 
 void LessonEnd::ShowIngameRookiePack() {

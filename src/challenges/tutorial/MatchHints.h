@@ -15,6 +15,7 @@ public:
     Views::MatchHint View;
 
     static void Make(V2VantikGameManager &match);
+    void EndSkipping() { mMaySkip = false; } // the lesson is over: nothing is left to skip
 
     void OnCreate() override;
     void OnFrame() override;
