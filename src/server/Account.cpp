@@ -62,8 +62,9 @@ void Account::BringUpToDate(DateTime now) {
     }
     const auto halfHour = [](DateTime time) { return time.time_since_epoch() / EnergyInterval; };
     const int64_t came = halfHour(now) - halfHour(EnergyTime);
-    if (came <= 0) return;
-    EnergyTime = now;
+    if (came == 0) return;
+    EnergyTime = now; // also when a clock that was ahead has been put right
+    if (came < 0) return;
     if (User.EnergyCount < EnergyCapacity())
         User.EnergyCount = int(std::min<int64_t>(User.EnergyCount + came, EnergyCapacity()));
 }

@@ -35,10 +35,10 @@ static PlayerObjectiveData Draw(Visit &visit, const std::vector<PlayerObjectiveD
 
 static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
     auto &missions = account.User.UserObjectiveList;
-    if (!missions.empty() && missions.front().ExpireDate > visit.Now()) return missions;
+    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
+    if (!missions.empty() && missions.front().ExpireDate == midnight) return missions;
     missions.clear();
     account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
-    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
     for (const auto track : {VantikPassType::FreePass, VantikPassType::VantikPass})
         for (const auto difficulty :
              {ObjectiveDifficulty::Easy, ObjectiveDifficulty::Medium, ObjectiveDifficulty::Hard}) {

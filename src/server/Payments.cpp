@@ -76,6 +76,7 @@ static PlayerVipBonusInquiryResponseModel GetVipBonus(Visit &visit, const Nothin
     if (!visit.Player().User.IsVipPlayer) return answer;
     VipBonus &bonus = visit.Mine<VipBonus>();
     if (bonus.RewardId == NoGuid) bonus = {RandomGuid(), visit.Now()};
+    bonus.ReadyAt = std::min(bonus.ReadyAt, visit.Now() + std::chrono::days(1)); // if the clock was ahead
     answer.PlayerRewardId = bonus.RewardId;
     answer.RemainingToClaim = bonus.ReadyAt;
     return answer;

@@ -49,6 +49,9 @@ const VideoAdData &RulesOf(Visit &visit, VideoAdType type) {
     if (rules == all.end()) throw Refused{ResponseCode::InvalidVideoType};
     return *rules;
 }
+DateTime ReadyAt(const VideoAdData &rules, const WatchedVideos::Use &use, DateTime now) {
+    return use.Last > now ? now : use.Last + std::chrono::seconds(rules.Cooldown); // the clock was ahead
+}
 int CountToday(const Account &player, const WatchedVideos::Use &use, DateTime now) {
     return player.DayOf(use.Last) == player.DayOf(now) ? use.Count : 0;
 }
@@ -65,8 +68,8 @@ std::vector<UserVideoAdsData> TellCounts(Visit &visit, const Account &player) {
         count.CountRemaining = rules.DailyLimit;
         if (use == watched.Uses.end()) continue;
         count.CountRemaining -= CountToday(player, *use, visit.Now());
-        count.CoolsDownAt = count.CountRemaining > 0 ? use->Last + std::chrono::seconds(rules.Cooldown)
-                                                     : player.EndOfDay(visit.Now());
+        count.CoolsDownAt =
+            count.CountRemaining > 0 ? ReadyAt(rules, *use, visit.Now()) : player.EndOfDay(visit.Now());
     }
     return counts;
 }
@@ -148,8 +151,7 @@ void CountVideo(Visit &visit, VideoAdType type) {
     auto &use = visit.Mine<WatchedVideos>().Of(type);
     const int count = CountToday(visit.Player(), use, visit.Now());
     if (count >= rules.DailyLimit) throw Refused{ResponseCode::DailyLimitExceeded};
-    if (visit.Now() < use.Last + std::chrono::seconds(rules.Cooldown))
-        throw Refused{ResponseCode::RewardCooldownIsNotDone};
+    if (visit.Now() < ReadyAt(rules, use, visit.Now())) throw Refused{ResponseCode::RewardCooldownIsNotDone};
     use.Count = count + 1;
     use.Last = visit.Now();
 }

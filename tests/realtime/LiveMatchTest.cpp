@@ -8,6 +8,7 @@
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/V2CenterMessage.h"
+#include "match_ui/V2ChatController.h"
 #include "support/LocalServer.h"
 #include "support/ShotChooser.h"
 #include "support/WildPlayer.h"
@@ -218,6 +219,32 @@ TEST(LiveSession, PlayersTalk) {
     table.Ann().SendChatMessage("ID_YouLost", true); // no phrase
     table.Pair.Wait(0.2);
     EXPECT_EQ(says(1), "");
+    table.Ann().SendChatMessage("Words of a stranger", false);
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(says(1), "");
+}
+
+TEST(LiveSession, FriendsTalkWithoutFloods) {
+    LivePair pair(GameType::Carom);
+    pair.House.Pairing.MatchType = MatchType::Friendly;
+    ASSERT_TRUE(pair.WaitFor([&] { return pair.Match(0).IsGameStarted && pair.Match(1).IsGameStarted; }));
+    const auto heard = [&] {
+        return pair.Match(0).IngameUIManager->Chat->View.Lines->Object().Children().size();
+    };
+    const auto talk = [&](int times) {
+        for (int i = 0; i < times; ++i)
+            pair.Net.Say(1, OrdovaNetwork::MakeMessage(OrdovaNetwork::V2ServerRpcCode::GetChatMessage,
+                                                       std::string("Nice"), false));
+        pair.Wait(0.1);
+    };
+    talk(1);
+    EXPECT_EQ(heard(), 1u);
+    talk(1000);
+    const size_t flooded = heard();
+    EXPECT_LE(flooded, 40u);
+    pair.Wait(10);
+    talk(1);
+    EXPECT_EQ(heard(), flooded + 1);
 }
 
 TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
@@ -396,13 +423,13 @@ TEST(LiveSession, WhoeverIsAwayCantBeTalkedOut) {
     LiveTable table(GameType::Carom);
     ASSERT_TRUE(table.PlayAShot());
     table.Pair.Net.Lose(0); // the server doesn't notice at once
-    for (int second = 0; second < 15; ++second) {
-        for (int i = 0; i < 20; ++i) {
-            table.Pair.Net.Say(1, OrdovaNetwork::MakeMessage(Code::GetChatMessage, std::string("Hi!"), false));
-            table.Pair.Net.Say(1, OrdovaNetwork::MakeMessage(Code::GetUpdateUserItems,
-                                                             OrdovaNetwork::ItemIdData{{"a cue"}}));
-        }
-        table.Pair.Wait(1);
+    for (int i = 0; i < 300; ++i) {
+        table.Pair.House.Charges = 8 + i % 2; // he takes something off, and puts it on again
+        table.Pair.Net.Say(
+            1, OrdovaNetwork::MakeMessage(Code::GetChatMessage, std::string("ID_NiceShot"), true));
+        table.Pair.Net.Say(
+            1, OrdovaNetwork::MakeMessage(Code::GetUpdateUserItems, OrdovaNetwork::ItemIdData{{"a cue"}}));
+        table.Pair.Wait(0.05);
     }
     table.Agree(0);
     ASSERT_TRUE(table.PlayUntil([&] { return table.Question(0).empty() && table.Question(1).empty(); }, 9));

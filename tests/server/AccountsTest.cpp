@@ -77,3 +77,29 @@ TEST(Accounts, OnlyAnotherGameHearsOfALogin) {
     EXPECT_EQ(pushes[0].Argument, "2");
     EXPECT_EQ(pushes[0].ExceptToken, player.Login.Token);
 }
+
+// A machine may begin the day with a clock that is years ahead.
+TEST(Accounts, AWrongClockHoldsNobodyUp) {
+    using namespace std::chrono;
+    TestServerWorld world;
+    TestPlayer player(world);
+    const auto watch = [&] {
+        VideoAdRequest video;
+        video.Type = Ordova::VideoAdType::Lobby;
+        return player.Ask(Calls::RewardVideoAd, video).Status;
+    };
+    const auto spend = [](OrdovaServer::Account &account) { account.User.EnergyCount = 1; };
+    const auto right = world.Time;
+    world.Time += days(1000);
+    player.Data();
+    EXPECT_EQ(watch(), ResponseCode::Success);
+
+    world.Time = right;
+    EXPECT_EQ(watch(), ResponseCode::Success);
+    const auto missions = player.Data().UserObjectiveList;
+    ASSERT_FALSE(missions.empty());
+    EXPECT_LE(missions[0].ExpireDate, right + days(1));
+    player.Change(spend);
+    world.Time += minutes(30);
+    EXPECT_EQ(player.Data().EnergyCount, 2);
+}

@@ -87,8 +87,9 @@ enum class V2ClientRpcCode : uint8_t { // from the server
     GetNewEnergyResponse = 40              // energy
 };
 
-// Poses are soon replaced by the next ones, the others are about the line itself, and no chat may crowd out
-// the match. All else arrives also after the line was lost: see SentMessages.
+// Poses are soon replaced by the next ones, the others are about the line itself, and neither chat nor news
+// of what somebody wears may crowd out the match: whoever returns is told what holds now. All else arrives
+// also after the line was lost: see SentMessages.
 constexpr bool IsKept(V2ServerRpcCode code) {
     using enum V2ServerRpcCode;
     return code != Auth && code != PingServer && code != ReconnectToSession && code != JoinSession &&
@@ -98,7 +99,7 @@ constexpr bool IsKept(V2ClientRpcCode code) {
     using enum V2ClientRpcCode;
     return code != Auth && code != PongClient && code != CantReconnect && code != OpponentReconnected &&
            code != OpponentConnectionProblem && code != GetCueSyncClient && code != GetRepositionSyncClient &&
-           code != GetChatMessage;
+           code != GetChatMessage && code != GetSessionItems;
 }
 
 enum class V2AuthCode : uint8_t { AuthFailed = 0, AuthPassed = 1 };

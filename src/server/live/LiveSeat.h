@@ -60,6 +60,8 @@ public:
     int Points = 0;       // before the shot that both devices are agreeing on
     int Errors = 0;       // times that his device was wrong
     LiveCharges Charges;
+    int Talks = 0; // messages to the other player, lately
+    double TalksSince = 0;
     bool WantsRematch = false;
 
 private:

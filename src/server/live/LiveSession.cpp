@@ -78,6 +78,7 @@ void LiveSession::Return(int seat, LiveLine &line, int received) {
     if (!mIsOver) --player.ReconnectsLeft;
     player.Tell(Code::OpponentReconnected, player.UserId, player.ReconnectsLeft, player.Received);
     if (!player.CatchUp(received)) return Leave(player);
+    if (!mItemsTold.empty()) TellItems(size_t(seat));
 
     LiveSeat &other = OtherThan(player);
     if (other.Line)

@@ -3,6 +3,7 @@
 #include "server/live/LiveHouse.h"
 #include "server/live/LiveReferee.h"
 #include "server/live/LiveSeat.h"
+#include <array>
 
 namespace OrdovaServer {
 
@@ -99,6 +100,7 @@ private:
     void OnUpdateUserItems(OrdovaNetwork::ItemIdData recharged);
     void BookCharges(LiveSeat &seat);
     void TellItems();
+    void TellItems(size_t seat); // what both were told last
     void OnPing() { Speaker().Tell(Code::PongClient); }
     void OnNotice() {}   // that changes nothing
     void OnScore(int) {} // the judge counts himself
@@ -121,7 +123,8 @@ private:
         int From = 0; // seat
         bool IsAccepted = false;
     };
-    std::optional<Offer> mOffer; // until it holds, or is declined
+    std::optional<Offer> mOffer;                          // until it holds, or is declined
+    std::array<OrdovaNetwork::SessionItemData, 2> mItems; // that they wear, by seat
     std::string mItemsTold; // last; nobody floods the other one with the same again
     std::string mRematchId;
 };

@@ -9,10 +9,10 @@ namespace OrdovaServer {
 using namespace OrdovaNetwork;
 using Ordova::GameResultType;
 
-constexpr int MostErrors = 5;    // of a device in a match
-constexpr int LongestText = 150; // signs
+constexpr int MostErrors = 5;                  // of a device in a match
+constexpr int LongestText = 150;               // signs
 constexpr size_t MostBytes = 10 * LongestText; // in any script, unless marks are heaped on a letter
-constexpr double ClockPlay = 2;  // seconds that a device's clock may be ahead
+constexpr double ClockPlay = 2;                // seconds that a device's clock may be ahead
 
 // ---- Turns ----
 
@@ -288,8 +288,13 @@ void LiveSession::OnRematchRequest() {
 
 // ---- Between the players ----
 
+// Strangers have their phrases; words are for friends. The games themselves let fewer through.
 void LiveSession::OnChatMessage(std::string text, bool isQuickChat) {
-    if (text.size() > MostBytes) return;
+    constexpr int most = 30;
+    constexpr double within = 10; // seconds
+    if (mNow - Speaker().TalksSince >= within) Speaker().TalksSince = mNow, Speaker().Talks = 0;
+    if (++Speaker().Talks > most || text.size() > MostBytes) return;
+    if (!isQuickChat && mPairing.MatchType != Ordova::MatchType::Friendly) return;
     Other().Tell(Code::GetChatMessage, Ordova::OtherExtensions::Truncate(text, LongestText), isQuickChat);
 }
 
@@ -313,18 +318,20 @@ void LiveSession::OnUpdateUserItems(ItemIdData recharged) {
     if (!recharged.ItemIds.empty()) TellItems();
 }
 
-// Both devices go by them: what is worn changes clocks and cues. Money is nobody else's business.
+// Both devices go by them: what is worn changes clocks and cues.
 void LiveSession::TellItems() {
-    const std::array items{mHouse.ItemsOf(mSeats[0].UserId), mHouse.ItemsOf(mSeats[1].UserId)};
-    const std::string news = MakeMessage(Code::GetSessionItems, items[0], items[1]).Write();
+    mItems = {mHouse.ItemsOf(mSeats[0].UserId), mHouse.ItemsOf(mSeats[1].UserId)};
+    const std::string news = MakeMessage(Code::GetSessionItems, mItems[0], mItems[1]).Write();
     const bool isNews = std::exchange(mItemsTold, news) != news;
     for (const size_t seat : {0, 1}) {
-        auto seen = items;
-        seen[1 - seat].Chips = seen[1 - seat].Gold = 0;
-        mSeats[seat].Charges.Read(items[seat]);
-        if (!isNews) continue;
-        mSeats[seat].Tell(Code::GetSessionItems, seen[0], seen[1], true);
+        mSeats[seat].Charges.Read(mItems[seat]);
+        if (isNews) TellItems(seat);
     }
+}
+void LiveSession::TellItems(size_t seat) { // money is nobody else's business
+    auto seen = mItems;
+    seen[1 - seat].Chips = seen[1 - seat].Gold = 0;
+    mSeats[seat].Tell(Code::GetSessionItems, seen[0], seen[1], true);
 }
 
 // ---- A higher target score ----
