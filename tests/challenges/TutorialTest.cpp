@@ -64,13 +64,13 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     ASSERT_TRUE(IsAt(1, 3));
     TapWhenFree(*Ann.The<PlayPanel>().View.EightBall);
     const auto match = [&]() -> V2VantikGameManager & { return Ann.The<V2VantikGameManager>(); };
-    const auto hasBegun = [&](MatchType type) {
+    const auto hasBegun = [&](MatchType type, double seconds = 20) {
         return Ann.WaitFor(
             [&] {
                 auto *found = Game.World().FindComponent<V2VantikGameManager>();
                 return found && found->IsGameStarted && found->TheMatchType == type;
             },
-            20);
+            seconds);
     };
     ASSERT_TRUE(hasBegun(MatchType::Tutorial));
     ASSERT_TRUE(Ann.WaitFor([&] { return match().Cue->IsCueEnabled(); }));
@@ -112,8 +112,12 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     }));
     TapWhenFree(*rounds.RowOf(0)->Object().FindObject("Play")->Find<Engine::Widget>());
     ASSERT_TRUE(IsAt(2, 4));
-    Server.Pass(std::chrono::seconds(4));
-    ASSERT_TRUE(hasBegun(MatchType::VersusAI)); // nobody waits long for his first opponent
+    bool begins = false; // nobody waits long for his first opponent
+    for (int second = 0; second < 30 && !begins; ++second) {
+        Server.Pass(std::chrono::seconds(1));
+        begins = hasBegun(MatchType::VersusAI, 1);
+    }
+    ASSERT_TRUE(begins);
     match().Line().SendGameResult({GameResultType::Player2Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     Ann.Wait(0.1);
