@@ -122,8 +122,7 @@ void LeaderboardsPanel::ShowRanking() {
 
 Clock::duration LeaderboardsPanel::TimeLeft() const {
     const auto &known = mRankings[mShown].Known;
-    return known ? known->NextCalculationTime + mWebConnection->PlayerData->TimeDif - Clock::now()
-                 : Clock::duration::zero();
+    return known ? known->NextCalculationTime - mWebConnection->PlayerData->Now() : Clock::duration::zero();
 }
 
 // Its first week lasts until the first Sunday, all others begin on a Monday.

@@ -162,8 +162,8 @@ static std::string TimeText(std::chrono::system_clock::duration left) {
 void MailboxScrollView::UpdateExpiry(const Views::Letter &row, const Letter &letter) const {
     row.Expires->Object().SetActive(letter.ExpireDate.has_value());
     if (!letter.ExpireDate) return;
-    const auto end = *letter.ExpireDate + mWebConnection->PlayerData->TimeDif;
-    row.Expires->SetText(FormatText(Say("ID_ExpiresInX"), TimeText(end - std::chrono::system_clock::now())));
+    const auto left = *letter.ExpireDate - mWebConnection->PlayerData->Now();
+    row.Expires->SetText(FormatText(Say("ID_ExpiresInX"), TimeText(left)));
 }
 
 void MailboxScrollView::OnFrame() {

@@ -35,8 +35,7 @@ bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
     const PlayerData &player = *Connection().PlayerData;
     const UserVideoAdsData *count = Count(type);
     return !WebApiConnection::IsOfflineModeEnabled && !player.UserData->IsVipPlayer && count &&
-           system_clock::now() >= count->CoolsDownAt + player.TimeDif &&
-           World().Get<OrdovaVideoAds>().IsVideoAdReady();
+           player.Now() >= count->CoolsDownAt && World().Get<OrdovaVideoAds>().IsVideoAdReady();
 }
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
     const PlayerData &player = *Connection().PlayerData;
