@@ -129,8 +129,8 @@ void DebugObjects::RememberPlaces(bool on) {
     if (!mTestClient->GameManager) return;
     Engine::SceneObject &table = *mTestClient->GameManager->TableInstantiator->SelectedTable;
     Put<TestPositionSetter>(table, on);
+    if (!on) return;
     auto *setter = table.Find<TestPositionSetter>();
-    if (!setter) return;
     setter->To = table;
     setter->From = table.Parent()->Child("RememberedPlaces");
     for (const Engine::SceneObject *part : table.Children())
