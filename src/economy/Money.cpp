@@ -21,7 +21,8 @@ std::string PriceOf(const OrdovaService::PaymentItemData &item) {
     static const std::map<std::string, std::string> signs = {{"EUR", "€"}, {"USD", "$"}, {"GBP", "£"}};
     const auto sign = signs.find(item.Currency);
     const bool hasCents = item.Price.find('.') != std::string::npos;
-    const std::string amount = FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(item.Price.c_str(), nullptr));
+    const std::string amount =
+        FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(item.Price.c_str(), nullptr));
     return FormatText(Say("ID_RealPrice"), sign == signs.end() ? item.Currency : sign->second, amount);
 }
 std::string NameOf(PriceType currency) {

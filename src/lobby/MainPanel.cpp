@@ -21,6 +21,7 @@
 #include "season/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
 #include <algorithm>
+#include <chrono>
 
 namespace Ordova {
 inline namespace UI {

@@ -78,8 +78,8 @@ void V2VantikGameManager::CheckTimeExpire() {
 }
 
 void V2VantikGameManager::WarnOfLoss() {
-    Screen->SetFoulMessage(Localization::Localize("ID_InactiveWarning"),
-                           Exclaimed(Say("ID_Warning")), NoticeSeconds);
+    Screen->SetFoulMessage(Localization::Localize("ID_InactiveWarning"), Exclaimed(Say("ID_Warning")),
+                           NoticeSeconds);
 }
 
 void V2VantikGameManager::TurnTimerRunout(int turnNumber) {

@@ -20,9 +20,7 @@ void EnergyInfoPanel::SetUp(IngameUIManager &interface) {
 void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested,
                                  std::function<void(bool)> answer) {
     const int energy = mInterface->GameManager->WebConnection->PlayerData->UserData->EnergyCount;
-    const auto line = [](const char *key, int number) {
-        return Labelled(Say(key), std::to_string(number));
-    };
+    const auto line = [](const char *key, int number) { return Labelled(Say(key), std::to_string(number)); };
     std::string detail = line("ID_NewScore", offerScore);
     if (energyFee > 0)
         detail += "  ·  " + line("ID_RequiredEnergy", energyFee) + "  ·  " + line("ID_CurrentEnergy", energy);

@@ -6,6 +6,8 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
+#include <chrono>
+#include <map>
 
 // Friends, and what they write to each other.
 namespace OrdovaServer {

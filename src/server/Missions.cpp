@@ -5,6 +5,7 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
+#include <chrono>
 
 // A few missions a day, which bring the season's stars.
 namespace OrdovaServer {

@@ -2,6 +2,7 @@
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "social/FriendItemData.h"
 #include "views/Friend.h"
+#include <optional>
 
 namespace Ordova {
 inline namespace UI {

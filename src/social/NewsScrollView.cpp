@@ -5,6 +5,8 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
 #include <algorithm>
+#include <optional>
+#include <string_view>
 
 namespace Ordova {
 inline namespace UI {

@@ -17,12 +17,14 @@ static const std::map<std::string, TouchPhase> Phases{{"began", TouchPhase::Bega
 static std::optional<Engine::Key> FindKey(const std::string &name) {
     using enum Engine::Key;
     static const std::map<std::string, Engine::Key> names{
-        {"Escape", Escape}, {"Enter", Enter}, {"Space", Space},   {"Tab", Tab},         {"Backspace", Backspace},
-        {"Left", Left},     {"Right", Right}, {"Up", Up},         {"Down", Down},       {"PageUp", PageUp},
-        {"Shift", Shift},   {"End", End},     {"LeftAlt", LeftAlt}, {"Control", Control}, {"PageDown", PageDown}};
+        {"Escape", Escape},       {"Enter", Enter},     {"Space", Space},      {"Tab", Tab},
+        {"Backspace", Backspace}, {"Left", Left},       {"Right", Right},      {"Up", Up},
+        {"Down", Down},           {"PageUp", PageUp},   {"Shift", Shift},      {"End", End},
+        {"LeftAlt", LeftAlt},     {"Control", Control}, {"PageDown", PageDown}};
     if (const auto found = names.find(name); found != names.end()) return found->second;
     const char sign = name.size() == 1 ? name[0] : 0;
-    const bool isKey = (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || sign == ',' || sign == '`';
+    const bool isKey =
+        (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || sign == ',' || sign == '`';
     return isKey ? std::optional(Engine::KeyOf(sign)) : std::nullopt;
 }
 
@@ -46,7 +48,8 @@ TouchScript::TouchScript(const std::filesystem::path &path) {
             if (!event.Key || words >> rest || !(event.GoesDown || event.GoesUp))
                 throw UsageError(path.string() + ":" + std::to_string(number) + ": not a key: " + line);
         } else if (!(std::istringstream(what) >> event.Finger) ||
-                 !(words >> phase >> event.Place.x >> event.Place.y) || words >> rest || !Phases.count(phase))
+                   !(words >> phase >> event.Place.x >> event.Place.y) || words >> rest ||
+                   !Phases.count(phase))
             throw UsageError(path.string() + ":" + std::to_string(number) + ": not a touch: " + line);
         else
             event.Phase = Phases.at(phase);

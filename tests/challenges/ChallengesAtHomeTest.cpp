@@ -19,6 +19,7 @@
 #include "startup/services/AdvertisementCard.h"
 #include "support/GameAtHome.h"
 #include "table/V2Cue.h"
+#include <string>
 using namespace Ordova;
 
 struct ChallengesAtHome : GameAtHome {

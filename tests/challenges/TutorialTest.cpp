@@ -16,6 +16,8 @@
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
+#include <chrono>
+#include <utility>
 using namespace Ordova;
 using OrdovaService::TutorialState;
 

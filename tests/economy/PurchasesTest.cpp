@@ -28,6 +28,7 @@
 #include "support/StartOfGame.h"
 #include <algorithm>
 #include <chrono>
+#include <vector>
 
 using namespace Ordova;
 using namespace OrdovaService;

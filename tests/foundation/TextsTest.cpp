@@ -6,6 +6,7 @@
 #include "views/Kinds.h"
 #include <algorithm>
 #include <gmock/gmock.h>
+#include <iterator>
 #include <regex>
 #include <set>
 using namespace Ordova;
@@ -43,7 +44,8 @@ std::set<std::string> KeysInUse() {
 TEST(Texts, EnglishHasWhatTheGameShows) {
     const auto texts = Texts(Languages()[0]);
     std::vector<std::string> missing;
-    std::ranges::copy_if(KeysInUse(), std::back_inserter(missing), [&](auto &key) { return !texts.count(key); });
+    std::ranges::copy_if(KeysInUse(), std::back_inserter(missing),
+                         [&](auto &key) { return !texts.count(key); });
     EXPECT_THAT(missing, testing::IsEmpty());
 }
 
@@ -55,7 +57,8 @@ TEST(Texts, LabelsHaveRoomForThem) {
         ui.Root().Add<Localization>().SetCurrentLanguage(language.Name);
         for (auto &file : fs::directory_iterator(folder)) {
             const auto name = file.path().stem().string();
-            if (name.ends_with("style") || std::set<std::string>{"icons", "kinds", "parts"}.count(name)) continue;
+            if (name.ends_with("style") || std::set<std::string>{"icons", "kinds", "parts"}.count(name))
+                continue;
             auto &screen = ui.Library.Build(name, ui.Canvas.Object()).Root;
             ui.Interface.Layout();
             std::vector<Engine::Text *> labels;

@@ -4,6 +4,7 @@
 #include "realtime/GameServerLine.h"
 #include "server/live/GameServer.h"
 #include "support/MatchWorld.h"
+#include <algorithm>
 #include <array>
 #include <set>
 

@@ -11,6 +11,7 @@
 #include "startup/services/VideoAdManager.h"
 #include "support/GameAtHome.h"
 #include <deque>
+#include <string>
 
 using namespace Ordova;
 using Fault = ServerAtTest::Fault;

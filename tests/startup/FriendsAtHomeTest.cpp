@@ -19,6 +19,8 @@
 #include "support/GameAtHome.h"
 #include "support/TestAccount.h"
 #include "support/TestPlayer.h"
+#include <chrono>
+#include <thread>
 using namespace Ordova;
 using namespace OrdovaService;
 

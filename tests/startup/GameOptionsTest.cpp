@@ -9,8 +9,8 @@ using namespace Ordova;
 using testing::HasSubstr;
 
 TEST(GameOptions, ReadsWhatItKnows) {
-    const auto options = GameOptions::Read({"--match", "six-red/computer", "--dev", "--size", "1920x1080", "--seed",
-                                            "7", "--screenshot", "a.png", "--at", "2.5"});
+    const auto options = GameOptions::Read({"--match", "six-red/computer", "--dev", "--size", "1920x1080",
+                                            "--seed", "7", "--screenshot", "a.png", "--at", "2.5"});
     EXPECT_EQ(options.Discipline, GameType::SixRedSnooker);
     EXPECT_EQ(options.Kind, MatchType::VersusAI);
     EXPECT_EQ(options.Width, 1920);
@@ -81,8 +81,8 @@ TEST(TouchScript, MovesFingersOnTheCanvas) {
     EXPECT_TRUE(after(2.5, Engine::Key::LeftAlt));
     EXPECT_FALSE(after(3, Engine::Key::LeftAlt));
 
-    for (const char *wrong : {"1 0 pressed 1 1", "1 0 began 1", "x 0 began 1 1", "1 0 began 1 1 1",
-                              "1 key", "1 key Zz", "1 key Z held", "1 key Z up down"}) {
+    for (const char *wrong : {"1 0 pressed 1 1", "1 0 began 1", "x 0 began 1 1", "1 0 began 1 1 1", "1 key",
+                              "1 key Zz", "1 key Z held", "1 key Z up down"}) {
         Engine::WriteFile(file, wrong);
         EXPECT_THROW(TouchScript{file}, UsageError) << wrong;
     }

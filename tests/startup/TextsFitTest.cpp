@@ -5,6 +5,8 @@
 #include "startup/AllPanels.h"
 #include "support/GameAtHome.h"
 #include <set>
+#include <string>
+#include <vector>
 
 using namespace Ordova;
 

@@ -13,7 +13,10 @@ class GameServer {
 public:
     explicit GameServer(LiveHouse &house) : mHouse(house) {}
 
-    void Open(LiveLine &line) { mGuests[&line], Hear(line); }
+    void Open(LiveLine &line) {
+        mGuests[&line];
+        Hear(line);
+    }
     void Hear(LiveLine &line) { line.HeardAt = mNow; }
     void Receive(LiveLine &line, const Engine::PeerMessage &message);
     void Close(LiveLine &line, bool goodbye); // also after HangUp

@@ -1,5 +1,6 @@
 #include "startup/login/DeepLinkData.h"
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <string_view>
 

@@ -7,6 +7,8 @@
 #include "foundation/Languages.h"
 #include "foundation/Localization.h"
 #include <map>
+#include <string>
+#include <vector>
 
 namespace Ordova {
 
