@@ -33,7 +33,8 @@ void MatchHints::OnCreate() {
     const PlayerData &player = *mMatch->WebConnection->PlayerData;
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
-    mMaySkip = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving means losing a round
+    mMaySkip = (mIsFirst || mMatch->TheMatchType == MatchType::Tutorial) && // else leaving loses a round
+               World().Get<TutorialManager>().IsTutorialActive(1);
     const Engine::Ref<Engine::Component> self = this;
     mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
     View.Skip->Clicked.Add(self, [this] { Leave(false); });
