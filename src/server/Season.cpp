@@ -36,6 +36,16 @@ struct SeasonProgress {
     }
 };
 
+struct LeftSeason {
+    static constexpr const char *Kind = "LeftSeason"; // owner: the player
+
+    SeasonProgress Progress; // as he left the season before; none: Index is 0
+    UserSeasonProgressData Shown;
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&LeftSeason::Progress, &LeftSeason::Shown>();
+    }
+};
+
 } // namespace
 
 static int RankOf(const Account &account) {
@@ -115,8 +125,15 @@ bool KeepForNextSeason(Visit &visit, Account &account, const ItemData &item) {
 
 // ---- From one season to the next ----
 
-static void BeginSeason(Account &account, SeasonProgress &progress, int index) {
+static void BeginSeason(Visit &visit, Account &account, SeasonProgress &progress, int index) {
     auto &season = account.User.UserSeasonProgressData;
+    LeftSeason &left = visit.Of<LeftSeason>(account.User.UserId);
+    if (left.Progress.Index == index) { // it was left because a clock was ahead
+        progress = left.Progress;
+        season = left.Shown;
+        return;
+    }
+    left = {progress, season};
     // The promise speaks of the season before. Who was away for longer just hears of the new one.
     const bool isPromised = season.IsVantikPassPlayer && progress.Index == index - 1;
     season.IsVantikPassPlayer = false;
@@ -133,7 +150,7 @@ static void FillSeason(Visit &visit, Account &account, LoginData &login) {
     SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
     progress.IsLobbyOpen = false;
     if (!progress.Index) progress.Index = index;
-    if (progress.Index != index) BeginSeason(account, progress, index);
+    if (progress.Index != index) BeginSeason(visit, account, progress, index);
     const int before = std::max(progress.FreeRank, 1);
     GiveRewards(visit, account);
     if (RankOf(account) > before) progress.UntoldFrom = before;

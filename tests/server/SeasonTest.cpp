@@ -160,6 +160,22 @@ TEST_F(Seasons, ANewSeasonBeginsWithALogin) {
     EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassSeasonStartPanelfalse"));
 }
 
+TEST_F(Seasons, AClockThatWasAheadCostsNoProgress) {
+    Gain(35);
+    Player->Change([](Account &account) { account.User.UserSeasonProgressData.IsVantikPassPlayer = true; });
+    LogIn();
+    const auto right = World.Time;
+    World.Time += std::chrono::days(1000);
+    LogIn();
+    EXPECT_EQ(Progress().TotalStarsGained, 0);
+    const Money before = Balances();
+    World.Time = right;
+    LogIn();
+    EXPECT_EQ(Progress().TotalStarsGained, 35);
+    EXPECT_TRUE(Progress().IsVantikPassPlayer);
+    EXPECT_EQ(Balances(), before) << "no reward comes twice";
+}
+
 TEST_F(Seasons, TheFirstNewSeasonIsExplained) {
     World.Time += std::chrono::days(World.Catalogue.FirstSeason.SeasonLengthAsDays);
     EnterLobby();
