@@ -7,7 +7,7 @@ using OrdovaService::ResponseCode;
 using std::chrono::days;
 
 constexpr days AnswersKept(60);
-constexpr size_t LongestId = 64; // letters; games send a GUID
+constexpr size_t LongestId = 64; // characters; games send 32
 
 static int64_t Seconds(DateTime time) {
     return std::chrono::duration_cast<std::chrono::seconds>(time.time_since_epoch()).count();
