@@ -1,5 +1,4 @@
 #include "economy/OffersPanel.h"
-#include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
@@ -8,7 +7,6 @@
 #include "economy/PaymentHelper.h"
 #include "economy/VantikPassOfferItem.h"
 #include "engine/core/World.h"
-#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "season/SeasonPanels.h"
@@ -48,16 +46,9 @@ void OffersPanel::ShowCards(const OfferData *left, const OfferData *right) {
     if (right) mRight->Init(*right, *mWebConnection);
 }
 
-std::string OffersPanel::SeasonLine() const {
-    const PlayerData &player = *mWebConnection->PlayerData;
-    if (!player.Season()) return {};
-    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
-           HelperManager::DaysText(player.SeasonDaysLeft());
-}
-
 void VantikPassOfferPanel::Fill() {
     View.Title->SetKey("ID_VantikPassOfferTitle");
-    View.Description->SetText(SeasonLine());
+    View.Description->SetText(SeasonLine(*mWebConnection->PlayerData));
     View.Info->SetKey("ID_VantikPassOfferDescription");
     ShowCards(Find(VantikPassOffer), Find(VantikPassWith25Ranks));
 }
@@ -65,7 +56,8 @@ void VantikPassOfferPanel::Fill() {
 void TicketOfferPanel::Fill() {
     const OfferData *tickets = Find(TicketOffer);
     View.Title->SetKey(tickets ? "ID_OutOfTickets" : "ID_VantikPassOfferTitle");
-    tickets ? View.Description->SetKey("ID_PurchaseTickets") : View.Description->SetText(SeasonLine());
+    tickets ? View.Description->SetKey("ID_PurchaseTickets")
+            : View.Description->SetText(SeasonLine(*mWebConnection->PlayerData));
     const bool hasPass = mWebConnection->PlayerData->HasPass();
     hasPass ? View.Info->SetText("") : View.Info->SetKey("ID_VantikPassOfferDescription");
     const OfferData *pass = hasPass ? nullptr : Find(VantikPassOffer);

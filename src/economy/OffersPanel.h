@@ -19,7 +19,6 @@ protected:
     void ShowCards(const OrdovaService::OfferData *left,
                    const OrdovaService::OfferData *right);                         // nullptr: none
     const OrdovaService::OfferData *Find(OrdovaService::ItemOfferType type) const; // nullptr: not offered
-    std::string SeasonLine() const; // "Season 6 ends in 12 days"
 
 private:
     void BuyOffer(const OrdovaService::OfferData &offer);

@@ -25,13 +25,18 @@ void AddSeasonPanels(PanelRegistry &panels) {
     panels.Add<ReplaceMissionPanel>(PanelType::ReplaceMissionPanel);
 }
 
+std::string SeasonLine(const PlayerData &player) {
+    if (!player.Season()) return {};
+    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
+           HelperManager::DaysText(player.SeasonDaysLeft());
+}
+
 bool TellOfSeasonsEnd(LobbyManager &lobby) {
     const PlayerData &player = *lobby.WebConnection->PlayerData;
     if (!player.IsSeasonOver()) return false;
     const auto say = [](const char *key) { return Localization::Localize(key); };
     lobby.ShowMessageBox({.Title = say("ID_Season"),
-                          .Description = FormatText(say("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
-                                         HelperManager::DaysText(player.SeasonDaysLeft()),
+                          .Description = SeasonLine(player),
                           .Buttons = {{say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
     return true;
 }
