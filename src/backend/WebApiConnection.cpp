@@ -86,6 +86,7 @@ void WebApiConnection::EndSession() {
     LobbyInitState = NewLobbyInitState::FirstTime;
 }
 void WebApiConnection::LogOut(bool goOffline) {
+    if (goOffline) SaveUserData(); // also what he won since he came in
     IsOfflineModeEnabled = goOffline;
     World().Get<Engine::SceneManager>().Load(LoadingSceneName);
 }

@@ -31,6 +31,16 @@ TEST_F(VideosAtHome, FreeChipsComeBackAfterAWhile) {
     EXPECT_THAT(home.Countdown->Shown(), testing::ContainsRegex("30:00|29:5"));
 }
 
+TEST_F(VideosAtHome, WhatWasWonIsThereOfflineToo) {
+    Press<MainPanel>(&Views::Home::FreeChips);
+    WatchToTheEnd();
+    ASSERT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + 100; }));
+    Ann.The<WebApiConnection>().LogOut(true);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() != "Lobby"; }));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby"; }));
+    EXPECT_EQ(User().Chips, Chips + 100);
+}
+
 TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
     Server.Visit([&](OrdovaServer::Visit &visit) {
         visit.TheWorld().Catalogue.MatchRules.ShortestWin = {};
