@@ -12,6 +12,7 @@
 #include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
+#include "startup/services/FunnelManager.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -88,7 +89,10 @@ void PlayPanel::SetLocalizations() {
 void PlayPanel::OnShown(bool visibleAtBackground) {
     SetResumeInfos();
     VantikPanel::OnShown(visibleAtBackground);
-    if (!visibleAtBackground) mOwner->SendEvent("LobbyClick", "PlayOnlineClicked", "PlayPanel", 1);
+    if (visibleAtBackground) return;
+    mOwner->SendEvent("LobbyClick", "PlayOnlineClicked", "PlayPanel", 1);
+    if (auto *funnels = World().Try<FunnelManager>(); funnels && mPlayPanelType == PlayPanelType::VersusBot)
+        funnels->SendClientEngineFunnel(ClientFunnel::InVersusAIGameTypeSelect);
 }
 
 void PlayPanel::SetResumeInfos() {

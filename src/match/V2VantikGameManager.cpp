@@ -79,8 +79,10 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
                                         RackSeed(ClientConnection->MatchData().MatchId));
     InitClient();
     Screen->SetMenuButtonInteraction(true);
-    if (const auto begin = std::exchange(WebConnection->RoomLoadStartTime, {}))
+    if (const auto begin = std::exchange(WebConnection->RoomLoadStartTime, {})) {
+        WebConnection->SendCustomAnalyticsEvent("LoadingRoom", "Room is loaded");
         WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, World().RealTime() - *begin);
+    }
 
     co_await Engine::EndOfFrame();
     co_await Engine::EndOfFrame();

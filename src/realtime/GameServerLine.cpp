@@ -11,6 +11,7 @@
 #include "match/MatchScene.h"
 #include "match/MatchScreen.h"
 #include "match/V2VantikGameManager.h"
+#include "startup/services/FunnelManager.h"
 #include "table/V2CameraManager.h"
 
 // The line to the game server: joining, losing it, coming back, leaving.
@@ -86,6 +87,12 @@ void GameServerLine::JoinSession() {
     mClient->Send(Code::JoinSession, data);
     mClient->BeginSession();
 
+    if (WebApiConnection &root = *mConnection->WebConnection(); root.IsTutorialFinished) {
+        root.SendPlayerState(PlayerState::ConnectedToServer);
+        root.SendCustomAnalyticsEvent("LoadingRoom", "ConnectedToServer");
+    }
+    if (auto *funnels = World().Try<FunnelManager>())
+        funnels->SendClientEngineFunnel(ClientFunnel::WaitingForOpponent);
     Screen().SetInfoMessageNoWait(Localization::Localize("ID_WaitingForOpponent"), "...", -1, false);
     Match().GameCameraManager->SwitchState(V2CamManagerState::Wander);
 }

@@ -12,6 +12,7 @@
 #include "match/MatchLine.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "support/GameAtHome.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
@@ -130,6 +131,14 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Overlay().Next); }));
     EXPECT_EQ(Overlay().InformationText->Shown(), Localization::Localize("ID_TutorialModule2Step5b"));
     EXPECT_EQ(StateAtServer() & 12, 0);
+
+    // The statistics know how far he came.
+    std::vector<std::string> way;
+    for (const std::string &told : Ann.The<NoAnalytics>().Asked)
+        if (const std::string funnel = "MainTutorialFunnel/Action="; told.starts_with(funnel))
+            way.push_back(told.substr(funnel.size()));
+    EXPECT_THAT(way, testing::ElementsAre("LoginComplete", "TutorialStart", "FindingMatch", "LoadingRoom",
+                                          "Ingame", "MatchResult"));
 }
 
 TEST_F(TutorialAtHome, WhoSkipsTheLessonGetsTheGiftAndIsLedToRankedMatches) {

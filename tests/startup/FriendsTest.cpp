@@ -20,6 +20,7 @@
 #include "social/FriendListPanel.h"
 #include "social/MailboxPanel.h"
 #include "startup/MatchPerson.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "support/TestAccount.h"
 #include "views/ChatLine.h"
 #include "views/Friend.h"
@@ -179,6 +180,7 @@ TEST_F(TwoGames, BecomeFriendsWriteAndPlayADuel) {
     Until([&] { return Ann.IsAsked() || Ben.IsAsked(); }, "somebody's turn", 60);
     EXPECT_EQ(Ann.Match().TheGameType, GameType::NineBall);
     EXPECT_EQ(Ann.IsAsked(), !Ben.IsAsked());
+    EXPECT_THAT(Ann.The<NoAnalytics>().Asked, testing::Contains("ClientFunnel/Action=WaitingForOpponent"));
 }
 
 // The device's fingers belong to the game that began last: the other one goes.

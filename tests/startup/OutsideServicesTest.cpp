@@ -98,7 +98,11 @@ TEST_F(OutsideServices, EachStepOfAPlayersWayIsToldOnce) {
     EXPECT_EQ(count("applaunch/IsNewUser=1"), 1);
     EXPECT_EQ(count("HighConversionFunnel/Action=LoginComplete"), 1);
     EXPECT_EQ(count("BallShootTutorialFunnel/Action=LoginComplete"), 1);
-    EXPECT_EQ(count("ClientFunnel/Action=LoggedIn"), 1);
+    std::vector<std::string> way; // of this device
+    for (const std::string &what : told)
+        if (what.starts_with("ClientFunnel/")) way.push_back(what.substr(what.find('=') + 1));
+    EXPECT_THAT(way, ElementsAre("GameInited", "InitStarted", "Inited", "LoginSuccess", "LoginRequestSent",
+                                 "LoggedIn"));
 
     auto &funnels = Get<FunnelManager>();
     funnels.ScreenShown("Main");

@@ -17,6 +17,7 @@ void TutorialMode::EnableMode(V2VantikGameManager &match) {
     match.BallJumpOffTable.Add(self, [this](Engine::SceneObject &) { LayOut(); });
     match.CueBallJumpOffTable.Add(self, [this] { LayOut(); });
     match.Cue->CueBallHit.Add(self, [this] { BeginShot(); });
+    match.SendPlayerState(PlayerState::TutorialStart);
     mLessons = ControlLessons::Make(*match.IngameUIManager, *this);
 }
 

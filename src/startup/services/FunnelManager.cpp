@@ -2,6 +2,7 @@
 #include "backend/Connectivity.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
+#include "challenges/tutorial/TutorialManager.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/EnumNames.h"
@@ -89,14 +90,19 @@ constexpr std::pair<PanelType, ClientFunnel> Screens[] = {{PanelType::Main, InLo
 void FunnelManager::OnStart() {
     mBegan = World().RealTime();
     Send("applaunch", {{"IsNewUser", IsNewUser()}});
-    SendClientEngineFunnel(Inited);
+    SendClientEngineFunnel(GameInited);
+    SendClientEngineFunnel(InitStarted);
     auto &login = World().Get<LoginCoordinator>();
-    login.LoginRequestSent.Add(this, [this] { SendClientEngineFunnel(LoginRequestSent); });
+    login.LoginRequestSent.Add(this, [this] { // only who is signed in at his provider gets here
+        SendClientEngineFunnel(ClientFunnel::LoginSuccess);
+        SendClientEngineFunnel(LoginRequestSent);
+    });
     login.LoginSuccess.Add(this, [this] { SendClientEngineFunnel(LoggedIn); });
     if (auto *scenes = World().Try<Engine::SceneManager>())
         scenes->SceneLoaded.Add(this, [this](const std::string &scene) {
-            if (scene == MatchSceneName) FollowMatch();
+            if (scene == MatchSceneName) LoadMatch();
         });
+    SendClientEngineFunnel(Inited);
 }
 void FunnelManager::AppQuitEvent() {
     const int time = int(World().RealTime() - mBegan), minute = 60, hour = 60 * minute, day = 24 * hour;
@@ -116,7 +122,7 @@ void FunnelManager::Send(const std::string &name,
 void FunnelManager::OnFrame() {
     const PlayerState state = Object().Find<WebApiConnection>()->PlayerData->PlayerState;
     if (state != std::exchange(mLastState, state)) SendPlayerStateToFunnels(state);
-    EndMatch();
+    FollowMatch();
 }
 
 // ---- Steps ----
@@ -151,19 +157,39 @@ void FunnelManager::ScreenShown(const std::string &panelType) {
 
 // ---- A match ----
 
-void FunnelManager::FollowMatch() {
+// How far a new player gets with the first ranked match, to which he is led, the backend learns, too.
+bool FunnelManager::IsLed() const {
+    return World().Get<TutorialManager>().IsTutorialActive(2, 4);
+}
+
+void FunnelManager::LoadMatch() {
     mMatch = World().FindComponent<V2VantikGameManager>();
+    mHasBegun = false;
     if (!mMatch) return;
     SendClientEngineFunnel(LoadingGame);
+    if (!IsLed()) return;
+    for (const auto &[state, name] : {Of<Entered3DRoomAwake>, Of<Entered3DRoomAwakeDone>}) {
+        mMatch->SendPlayerState(state);
+        mMatch->WebConnection->SendCustomAnalyticsEvent("LoadingRoom", std::string(name));
+    }
+    mMatch->SendPlayerState(LoadingRoom);
+}
+void FunnelManager::FollowMatch() {
+    if (!mMatch || !mMatch->IsGameStarted) return;
+    if (!std::exchange(mHasBegun, true)) BeginMatch();
+    if (mMatch->GameStateManager->IsGameOver) EndMatch();
+}
+void FunnelManager::BeginMatch() {
     const bool isChallenge = bool(mMatch->Task);
     const ClientFunnel begun = isChallenge ? InChallenge : mMatch->IsPractice ? InPractice : InGame;
     const ClientFunnel played = isChallenge ? InChallengeHit : mMatch->IsPractice ? InPracticeHit : InGameHit;
     SendClientEngineFunnel(begun);
     mMatch->ShotPlayed.Add(this, [this, played] { SendClientEngineFunnel(played); });
+    if (IsLed()) mMatch->SendPlayerState(Ingame);
 }
 void FunnelManager::EndMatch() {
-    if (!mMatch || !mMatch->GameStateManager || !mMatch->GameStateManager->IsGameOver) return;
     SendClientEngineFunnel(mMatch->Task ? FinishedChallenge : FinishedGame);
+    if (IsLed()) mMatch->SendPlayerState(MatchResult);
     mMatch = nullptr;
 }
 

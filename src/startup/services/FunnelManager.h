@@ -52,12 +52,16 @@ public:
 private:
     void Send(const std::string &name, const std::map<std::string, std::string> &attributes) const;
     std::string IsNewUser() const;
+    bool IsLed() const;
+    void LoadMatch(); // its scene is there, its room not yet
     void FollowMatch();
-    void EndMatch(); // once it is over
+    void BeginMatch();
+    void EndMatch();
 
     double mBegan = 0; // moment of real time
     PlayerState mLastState = PlayerState::Loading;
     Engine::Ref<V2VantikGameManager> mMatch; // until its end
+    bool mHasBegun = false;                  // with its players at the table
 };
 
 } // namespace Ordova
