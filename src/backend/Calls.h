@@ -198,7 +198,6 @@ inline constexpr Call<VideoAdRechargeInfoRequest, VideoAdRechargeInfoResponse> G
 inline constexpr Call<Nothing, PlayerVipBonusInquiryResponseModel> GetVipBonus{"user/getdailybonusreward"};
 inline constexpr Call<PlayerClaimVipBonusRequestModel, ClaimDailyVipBonusResponse> ClaimVipBonus{
     "user/claimplayervipbonus"};
-inline constexpr Call<Text, RewardResponse> GetPushReward{"user/getpushnotifreward"}; // by the reward's id
 inline constexpr Call<Nothing, std::vector<TrophyItemData>> GetTrophies{"user/gettrophydata"};
 
 // The season and its missions

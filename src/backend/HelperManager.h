@@ -33,8 +33,8 @@ std::string ConvertUrlToHttps(const std::string &url); // others than http stay 
 // A line of a reward in words and with its picture. "Error" when the line gives nothing.
 std::string GetItemDetailImageName(const OrdovaService::ItemDetailData &data);
 std::string GetItemDescription(const OrdovaService::ItemDetailData &data);
-std::string DaysText(int days); // "3 days"
-std::string GetItemDurationText(const OrdovaService::ItemDetailData &data); // "2 Days"; "" without an item
+std::string DaysText(int days);                                             // "3 days"
+std::string GetItemDurationText(const OrdovaService::ItemDetailData &data); // "2 days"; "" without an item
 std::string GetRarityName(const OrdovaService::ItemDetailData &data);
 std::string GetVirtualCurrencyImageName(int amount, PriceType priceType);
 std::string GetVirtualCurrencyImageName(VirtualCurrencySizeType size, PriceType priceType);
@@ -44,7 +44,7 @@ bool IsEquipable(const OrdovaService::ItemData &itemData);
 OrdovaService::UserItemData
 ConvertItemData(const OrdovaService::ItemData &itemData); // as its new owner has it
 
-const char *GetCultureInfo(LanguageSetting language);        // decides casing, sorting and number texts
+const char *GetCultureInfo(LanguageSetting language); // decides casing, sorting and number texts
 
 inline int GetRandomInteger(int minValue, int maxValue) { // below maxValue
     return Engine::Random::Range(minValue, maxValue);

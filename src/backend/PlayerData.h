@@ -56,8 +56,8 @@ public:
     PlayerData(std::shared_ptr<OrdovaService::UserData> userData,
                std::shared_ptr<OrdovaService::LoginData> loginData, Engine::PicturePtr defaultFlag);
 
-    int Rank() const; // in the season, from 1
-    int Star() const; // 0 to 9, within the rank
+    int Rank() const;           // in the season, from 1
+    int Star() const;           // 0 to 9, within the rank
     int Season() const;         // its number; 0: unknown
     int SeasonDaysLeft() const; // whole ones
     bool IsSeasonOver() const;  // the next one begins with his next login

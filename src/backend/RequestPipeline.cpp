@@ -75,7 +75,8 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
     }
     if (!answer.Succeeded()) {
         const std::string why = answer.Status ? "status " + std::to_string(answer.Status) : answer.Error;
-        if (request.MoreTries-- < 1) return Fail(number, why);
+        const bool mayPass = !answer.Status || answer.Status >= 500; // else it was refused for good
+        if (!mayPass || request.MoreTries-- < 1) return Fail(number, why);
         request.IsSent = false;
         request.NextTry = World().RealTime() + PauseAfterFailure;
         return Complain(request.Api, why);

@@ -53,9 +53,9 @@ public:
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     std::string DownloadedChallengeData; // the content host's challenges, since the last login; empty: none
-    double LastestTimePlayerLosedFocus = 0;                // seconds of real time
-    double LoadingTime = 0;                                // seconds from the loading screen to the lobby
-    std::optional<double> RoomLoadStartTime;               // too; of the match that is being loaded
+    double LastestTimePlayerLosedFocus = 0;  // seconds of real time
+    double LoadingTime = 0;                  // seconds from the loading screen to the lobby
+    std::optional<double> RoomLoadStartTime; // too; of the match that is being loaded
 
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;

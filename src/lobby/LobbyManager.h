@@ -27,7 +27,7 @@ public:
     void OnDestroy() override;
     void EnterLobby(); // once all screens are registered
 
-    void UpdateTopBar(); // what the player has may have changed
+    void UpdateTopBar();          // what the player has may have changed
     void HoldTopBar(bool isHeld); // it shows what it showed, until this ends
     void ActivateOfflineModeUI();
     void ShowOfflineMessageBox(); // this needs a connection

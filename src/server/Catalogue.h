@@ -128,7 +128,7 @@ struct Catalogue {
 
     const OrdovaService::DivisionData *DivisionOf(double elo) const;
     const OrdovaService::TournamentTierData *FindTier(int tierIndex) const; // of any discipline
-    OrdovaService::SeasonData SeasonOf(int index) const;                   // one follows the other
+    OrdovaService::SeasonData SeasonOf(int index) const;                    // one follows the other
     OrdovaService::SeasonData SeasonAt(OrdovaService::DateTime now) const;
     const Ware *FindWare(const OrdovaService::Guid &itemId) const;
     const Challenge *FindChallenge(OrdovaService::ChallengeItemType type) const;

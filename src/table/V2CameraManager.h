@@ -32,7 +32,7 @@ public:
     bool IsQuickTop = false; // the view from above is there only as long as a key is held
     Engine::Event<V2CameraType> OnCameraModeChanged; // the aim camera was chosen
 
-    void Initialize(); // once, by the in-match interface; registers the cue and focus cameras
+    void Initialize();   // once, by the in-match interface; registers the cue and focus cameras
     void ClearCameras(); // those of the table, which goes; the next one registers its own
     void RegisterCamera(V2CameraType type, Engine::Camera &camera);
     void RegisterSideCamera(Engine::Camera &camera, std::vector<Engine::Ref<Engine::SceneObject>> places);

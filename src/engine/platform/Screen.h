@@ -35,7 +35,7 @@ public:
     // In place of the pace: so many pictures a second, whatever the display shows; 0 or less: about 60.
     std::optional<int> WantedRate;
     int RecordedRate = 0; // while every picture is recorded: how many of them are a second of the game
-    bool Shown = true; // false while the window is minimised: the game runs on, but nothing is drawn
+    bool Shown = true;    // false while the window is minimised: the game runs on, but nothing is drawn
 
 private:
     World &mWorld;
