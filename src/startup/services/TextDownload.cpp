@@ -1,7 +1,5 @@
 #include "startup/services/TextDownload.h"
-#include "backend/LoginCoordinator.h"
-#include "backend/WebApiConnection.h"
-#include "engine/net/HttpClient.h"
+#include "backend/ContentDownload.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Record.h"
 #include "foundation/Languages.h"
@@ -29,14 +27,9 @@ static void TakeOver(const std::map<std::string, std::string> &changed) {
 }
 
 void DownloadTexts(WebApiConnection &connection) {
-    connection.World().Get<LoginCoordinator>().LoginSuccess.Add(&connection, [&connection] {
-        const std::string address = connection.Config.ContentHost + "localization/android/localization";
-        connection.World().Get<Engine::HttpClient>().Get(
-            connection, {address}, [](const Engine::HttpAnswer &answer) {
-                if (!answer.Succeeded()) return;
-                if (const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(answer.Body))
-                    TakeOver(*changed);
-            });
+    DownloadAtLogin(connection, "localization/android/localization", [](const std::string &text) {
+        if (const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(text))
+            TakeOver(*changed);
     });
 }
 
