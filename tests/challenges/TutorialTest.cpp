@@ -121,6 +121,7 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
         begins = hasBegun(MatchType::VersusAI, 1);
     }
     ASSERT_TRUE(begins);
+    Ann.Wait(0.5); // whoever follows the match sees it being played
     match().Line().SendGameResult({GameResultType::Player2Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     Ann.Wait(0.1);
