@@ -44,8 +44,7 @@ bool V2VantikGameManager::ApplyHitCueBall(const HitBallData &shot) {
 
 namespace {
 double AsSingle(double number) {
-    volatile float single = float(number); // g++ 12 drops the rounding of whole vectors
-    return single;
+    return float(number);
 }
 Engine::Vector3 AsSingles(Engine::Vector3 v) {
     return {AsSingle(v.x), AsSingle(v.y), AsSingle(v.z)};

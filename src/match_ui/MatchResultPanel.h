@@ -30,6 +30,7 @@ public:
     Views::Result View;
 
     void SetUp(IngameUIManager &interface);
+    using GuiPanel::ShowPanel;
     void ShowPanel(const MatchResultPanelData &result);
     void ShowOpponentRematchRequest();
     void EndRematches(const std::string &why); // nobody is there to play again; may come before the result
