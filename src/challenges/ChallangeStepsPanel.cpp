@@ -5,7 +5,7 @@
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "challenges/ChallengesPanel.h"
 #include "economy/LobbyPurchases.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

@@ -2,7 +2,7 @@
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
 #include "economy/ItemLook.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 

@@ -5,7 +5,7 @@
 #include "challenges/StepPicture.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {

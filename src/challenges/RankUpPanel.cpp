@@ -2,7 +2,7 @@
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "engine/core/World.h"
 
 namespace Ordova {

@@ -5,7 +5,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/Tournaments.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 

@@ -19,7 +19,7 @@
 #include "engine/storage/Files.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ui/VantikPanel.h"
-#include "lobby/LobbyScene.h"
+#include "lobby/home/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "table/SynchronizedRenderObject.h"

@@ -4,7 +4,7 @@
 #include "backend/contracts/UserData.h"
 #include "economy/EnergyClock.h"
 #include "economy/LobbyPurchases.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

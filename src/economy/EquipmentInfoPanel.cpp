@@ -1,5 +1,5 @@
 #include "economy/EquipmentInfoPanel.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
 #include "economy/ItemLook.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 

@@ -2,7 +2,7 @@
 #include "backend/PlayerData.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 

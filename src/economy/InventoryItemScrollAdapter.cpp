@@ -4,7 +4,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

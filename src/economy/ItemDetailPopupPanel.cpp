@@ -2,7 +2,7 @@
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
 #include "economy/ItemLook.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {

@@ -4,7 +4,7 @@
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyRechargePopupManager.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

@@ -8,7 +8,7 @@
 #include "economy/ItemDetailPopupPanel.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "engine/core/World.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"

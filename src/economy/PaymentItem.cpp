@@ -1,7 +1,7 @@
 #include "economy/PaymentItem.h"
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "views/Looks.h"

@@ -4,7 +4,7 @@
 #include "economy/CurrencyInfoPanel.h"
 #include "economy/Goods.h"
 #include "economy/LobbyPurchases.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/store/StorePurchaseConnection.h"

@@ -4,7 +4,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/ui/RemotePictures.h"
 

@@ -4,7 +4,7 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyPurchases.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/VipBonus.h"
 #include "economy/store/StorePurchaseConnection.h"

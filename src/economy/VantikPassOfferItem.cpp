@@ -1,6 +1,6 @@
 #include "economy/VantikPassOfferItem.h"
 #include "backend/WebApiConnection.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"

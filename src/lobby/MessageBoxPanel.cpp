@@ -1,7 +1,7 @@
 #include "lobby/MessageBoxPanel.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/NavigationExtension.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <algorithm>
 

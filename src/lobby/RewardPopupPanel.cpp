@@ -4,7 +4,7 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

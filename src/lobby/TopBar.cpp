@@ -2,7 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Tween.h"
@@ -11,7 +11,7 @@
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "match/Forward.h"
 #include "views/PlayerCard.h"
 #include "views/WornThing.h"

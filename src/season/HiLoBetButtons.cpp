@@ -1,6 +1,6 @@
 #include "season/HiLoBetButtons.h"
 #include "backend/HelperManager.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

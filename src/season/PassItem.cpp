@@ -3,7 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {

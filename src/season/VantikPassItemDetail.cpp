@@ -4,7 +4,7 @@
 #include "economy/CueInspector.h"
 #include "economy/ItemLook.h"
 #include "economy/OpenChestPanel.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"

@@ -8,7 +8,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "match/QuickChat.h"
 #include "social/FriendListPanel.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include "views/Phrase.h"
 #include <algorithm>

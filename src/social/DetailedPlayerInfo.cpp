@@ -1,12 +1,12 @@
 #include "social/DetailedPlayerInfo.h"
 #include "backend/WebApiConnection.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -7,7 +7,7 @@
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
 #include "social/FriendListPanel.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

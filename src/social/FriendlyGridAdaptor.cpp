@@ -1,12 +1,12 @@
 #include "social/FriendlyGridAdaptor.h"
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "social/ChatFlowController.h"
 #include "social/DuelController.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {

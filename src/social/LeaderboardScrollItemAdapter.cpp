@@ -3,7 +3,7 @@
 #include "backend/contracts/PlayerDetailData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/FormatText.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "social/MailboxPanel.h"
 
 namespace Ordova {

@@ -3,15 +3,15 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/PlayerDetailData.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "foundation/Phrases.h"
-#include "season/VantikPassMissionScrollItemAdapter.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <cstdlib>
 

@@ -4,8 +4,8 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/ObjectiveType.h"
 #include "backend/contracts/UserData.h"
-#include "challenges/V2DivisionManager.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/V2DivisionManager.h"
+#include "lobby/cards/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -15,7 +15,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/InfoTipBox.h"
 #include "social/ProfileStatsScrollView.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #include "social/WornItems.h"
 #include "backend/HelperManager.h"
 #include "economy/ItemLook.h"
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include <algorithm>

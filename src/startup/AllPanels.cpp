@@ -1,7 +1,7 @@
 #include "startup/AllPanels.h"
 #include "challenges/ChallengePanels.h"
 #include "economy/EconomyPanels.h"
-#include "lobby/LobbyScene.h"
+#include "lobby/home/LobbyScene.h"
 #include "season/MinigamePanels.h"
 #include "season/SeasonPanels.h"
 #include "social/SocialPanels.h"

@@ -15,7 +15,7 @@
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
-#include "lobby/LobbyScene.h"
+#include "lobby/home/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"

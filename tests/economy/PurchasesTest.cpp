@@ -21,7 +21,7 @@
 #include "foundation/ui/PanelRegistry.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Toggle.h"
-#include "lobby/LobbyScene.h"
+#include "lobby/home/LobbyScene.h"
 #include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/services/AdvertisementCard.h"

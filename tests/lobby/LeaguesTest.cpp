@@ -1,4 +1,4 @@
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include <gtest/gtest.h>
 using namespace Ordova;
 

@@ -1,5 +1,5 @@
 #include "engine/core/Log.h"
-#include "economy/IngameRechargeManager.h"
+#include "match_ui/IngameRechargeManager.h"
 #include "engine/physics/SphereBody.h"
 #include "foundation/Localization.h"
 #include "match/MatchAgent.h"

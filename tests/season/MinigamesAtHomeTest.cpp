@@ -1,6 +1,6 @@
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "season/HiLoBetButtons.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/Interface.h"
 #include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "season/PurchaseRankAndRewardPanel.h"
 #include "season/ReplaceMissionPanel.h"
@@ -15,7 +15,7 @@
 #include "season/VantikPassRewardPanel.h"
 #include "season/VantikPassSeasonStartPanel.h"
 #include "season/VantikPassUpgradedPanel.h"
-#include "season/VantikPassMissionScrollItemAdapter.h"
+#include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
 #include "server/Season.h"
 #include "support/GameAtHome.h"
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/TopBar.h"

@@ -2,7 +2,7 @@
 #include "backend/contracts/LeaderboardData.h"
 #include "backend/contracts/PlayerDetailData.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "lobby/TopBar.h"
 #include "social/DetailedPlayerInfo.h"
 #include "social/LeaderboardsPanel.h"

@@ -4,7 +4,7 @@
 #include "startup/AllPanels.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/services/PlatformAccount.h"
-#include "lobby/LobbyScene.h"
+#include "lobby/home/LobbyScene.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -1,5 +1,5 @@
 #include "foundation/Localization.h"
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "match/MatchLine.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Log.h"
-#include "lobby/MainPanel.h"
-#include "lobby/PlayPanel.h"
-#include "lobby/PracticePanel.h"
+#include "lobby/home/MainPanel.h"
+#include "lobby/home/PlayPanel.h"
+#include "lobby/home/PracticePanel.h"
 #include "startup/MatchPerson.h"
 #include <gmock/gmock.h>
 

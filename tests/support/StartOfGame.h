@@ -15,7 +15,7 @@
 #include "startup/LoadingManager.h"
 #include "startup/login/GuestConnection.h"
 #include "startup/login/GoogleConnection.h"
-#include "startup/services/OutsideServices.h"
+#include "startup/OutsideServices.h"
 #include "support/ServerAtTest.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"

@@ -11,7 +11,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/CrossPlatformInput.h"
 #include "match/MatchScene.h"
-#include "match_ui/MatchSceneBuilder.h"
+#include "startup/MatchSceneBuilder.h"
 #include "match/V2VantikGameManager.h"
 #include "support/TestWorld.h"
 #include "table/V2Ball.h"

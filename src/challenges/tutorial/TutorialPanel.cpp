@@ -6,9 +6,9 @@
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
-#include "lobby/FindingOpponentPanel.h"
+#include "lobby/home/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/PlayPanel.h"
+#include "lobby/home/PlayPanel.h"
 #include <algorithm>
 #include <cctype>
 #include <sstream>

@@ -2,7 +2,7 @@
 #include "backend/RequestPipeline.h"
 #include "backend/contracts/PaymentData.h"
 #include "economy/Goods.h"
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/storage/Record.h"

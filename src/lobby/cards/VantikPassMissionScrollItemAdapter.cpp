@@ -1,4 +1,4 @@
-#include "season/VantikPassMissionScrollItemAdapter.h"
+#include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
 #include "engine/net/WebAddress.h"
 #include "foundation/FormatText.h"

@@ -1,4 +1,4 @@
-#include "economy/Money.h"
+#include "lobby/cards/Money.h"
 #include "backend/contracts/PaymentData.h"
 #include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"

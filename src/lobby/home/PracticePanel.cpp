@@ -1,4 +1,4 @@
-#include "lobby/PracticePanel.h"
+#include "lobby/home/PracticePanel.h"
 #include "backend/WebApiConnection.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"

@@ -1,4 +1,4 @@
-#include "economy/StatManager.h"
+#include "lobby/cards/StatManager.h"
 #include "backend/V2ItemStatData.h"
 #include "views/Looks.h"
 

@@ -1,4 +1,4 @@
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Extensions.h"

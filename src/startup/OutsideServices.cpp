@@ -1,4 +1,4 @@
-#include "startup/services/OutsideServices.h"
+#include "startup/OutsideServices.h"
 #include "backend/WebApiConnection.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "economy/EconomyServices.h"

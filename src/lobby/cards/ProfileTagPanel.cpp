@@ -1,4 +1,4 @@
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/PlayerDetailData.h"

@@ -1,4 +1,4 @@
-#include "lobby/PlayPanel.h"
+#include "lobby/home/PlayPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/Tournaments.h"

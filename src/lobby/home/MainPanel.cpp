@@ -1,4 +1,4 @@
-#include "lobby/MainPanel.h"
+#include "lobby/home/MainPanel.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
@@ -12,13 +12,13 @@
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FreeChips.h"
-#include "lobby/LobbyEntry.h"
+#include "lobby/home/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/PlayPanel.h"
+#include "lobby/home/PlayPanel.h"
 #include "lobby/SeasonStars.h"
 #include "season/ReplaceMissionPanel.h"
 #include "social/ChatFlowController.h"
-#include "season/VantikPassMissionScrollItemAdapter.h"
+#include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
 #include <algorithm>
 #include <chrono>

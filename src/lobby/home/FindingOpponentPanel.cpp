@@ -1,9 +1,9 @@
-#include "lobby/FindingOpponentPanel.h"
+#include "lobby/home/FindingOpponentPanel.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
-#include "challenges/V2DivisionManager.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -12,7 +12,7 @@
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
 #include "lobby/TransitionPanel.h"
-#include "social/ProfileTagPanel.h"
+#include "lobby/cards/ProfileTagPanel.h"
 #include <cmath>
 
 namespace Ordova {

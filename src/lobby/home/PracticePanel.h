@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/ui/VantikPanel.h"
-#include "lobby/PlayPanel.h"
+#include "lobby/home/PlayPanel.h"
 #include "views/Solo.h"
 
 namespace Ordova {
