@@ -67,11 +67,11 @@ struct ChallengeRewardRow {
 struct MissionRow {
     ObjectiveDifficulty Difficulty = ObjectiveDifficulty::Easy;
     ObjectiveType Type = ObjectiveType::None;
-    int Goal = 0;
+    int Goal = 0, Stars = 0;
     std::string Picture;
     static void List(Engine::RecordFields &fields) {
         using R = MissionRow;
-        fields.Add<&R::Difficulty, &R::Type, &R::Goal, &R::Picture>();
+        fields.Add<&R::Difficulty, &R::Type, &R::Goal, &R::Stars, &R::Picture>();
     }
 };
 
@@ -166,7 +166,7 @@ void ReadMissions(DataFile &file, Catalogue &catalogue) {
         mission.Type = row.Type;
         mission.Goal = row.Goal;
         mission.Difficulty = row.Difficulty;
-        mission.Stars = int(row.Difficulty) + 1;
+        mission.Stars = row.Stars;
         mission.Description =
             TextKey("Mission" + std::string(Ordova::NameOfMember(row.Type)) + std::to_string(row.Goal));
         mission.ImageName = row.Picture;

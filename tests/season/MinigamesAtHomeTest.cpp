@@ -168,7 +168,7 @@ TEST_F(MinigamesAtHome, ASkippedVideoStartsNoGameAndNeitherDoesTheNextOne) {
     const int64_t chips = ChipsAtServer();
     WatchVideo(VideoAdType::ChipPaymentPanel);
     Ann.Wait(3);
-    EXPECT_EQ(ChipsAtServer(), chips + 200);
+    EXPECT_EQ(ChipsAtServer(), chips + 100);
     EXPECT_TRUE(Ann.CanPress(*spin.View.ChipButton));
     EXPECT_TRUE(Ann.CanPress(*spin.View.FreeSpinButton));
 }

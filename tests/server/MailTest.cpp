@@ -66,7 +66,8 @@ TEST_F(MailTest, RisingIsReportedOnce) {
     Ann.Data();
     World.Do([this](Visit &visit) {
         Account &account = visit.PlayerById(Ann.UserId);
-        GainElo(visit, account, 350); // from 900 into Silver
+        account.User.Elo = 900;
+        GainElo(visit, account, 350); // into Silver
         GainElo(visit, account, -100);
         GainElo(visit, account, 100); // there again, in the same season
     });

@@ -208,7 +208,7 @@ TEST_F(RankedRoad, MissionsAreCollectedFromTheHomeScreen) {
     Ann->Wait(1);
     const MainPanel &home = Ann->The<MainPanel>();
     int stars = 8;
-    for (const int gained : {2, 3, 4}) { // the easy one first
+    for (const int gained : {4, 5, 6}) { // the easy one first
         Game->World().Get<Engine::Interface>().Layout();
         const auto *claim =
             home.View.Missions->RowOf(0)->Object().FindObject("Claim")->Find<Engine::Widget>();
