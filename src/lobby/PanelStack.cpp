@@ -95,11 +95,15 @@ void PanelStack::Begin(PanelType home) {
 
 void PanelStack::GoToPanel(PanelType panelType) {
     if (!HasPanel(panelType)) throw std::invalid_argument("no such screen here: " + NameOf(panelType));
+    mRequested.push_back(panelType);
     Start(OpenPanelRoutine(panelType));
 }
 
 Engine::Routine PanelStack::OpenPanelRoutine(PanelType panelType) {
     while (mIsAnimating) co_await Engine::NextFrame();
+    const auto request = std::ranges::find(mRequested, panelType);
+    if (request == mRequested.end()) co_return; // closed before it came
+    mRequested.erase(request);
     if (mCurrentPanel && mCurrentPanel->PanelType == panelType) co_return;
     const Engine::Ref<VantikPanel> next = FindPanel(panelType);
     std::erase(mPageStack, panelType);
@@ -227,12 +231,25 @@ void PanelStack::CloseAllPopups() {
     for (VantikPanel *panel : lower) TakeAway(*panel); // may ask for others, which wait for the one on top
 }
 void PanelStack::PullAPanelFromStack(PanelType panelType) {
-    if (mCurrentPanel && mCurrentPanel->PanelType == panelType) return Back();
+    std::erase(mRequested, panelType);
+    CloseOpenPanel(panelType);
+}
+Engine::Routine PanelStack::CloseRoutine(PanelType panelType) {
+    while (mIsAnimating) co_await Engine::NextFrame();
+    CloseOpenPanel(panelType);
+}
+void PanelStack::CloseOpenPanel(PanelType panelType) {
+    if (mCurrentPanel && mCurrentPanel->PanelType == panelType) {
+        if (mIsHiding) return;
+        if (!mIsAnimating) return GoBack();
+        Start(CloseRoutine(panelType)); // another one may lie on it by then
+        return;
+    }
     const auto open = std::ranges::find(mPageStack, panelType);
     if (open == mPageStack.end() || open == mPageStack.begin()) return; // home stays
     mPageStack.erase(open);
     SetBackButtonsVisibility(HasWayBack(mPageStack.size() - mIsHiding));
-    if (!mIsAnimating) ShowWhatIsSeen(mPageStack.size());
+    ShowWhatIsSeen(mPageStack.size() - mIsAnimating); // the one on top fades
     TakeAway(*FindPanel(panelType));
 }
 

@@ -22,10 +22,12 @@ public:
     VantikPanel *FindPanel(PanelType panelType) override;
     void GoToPanel(PanelType panelType) override; // brings it to the top if it is open already
     void ShowMessageBox(const MessageBoxData &data) override;
+    void Close(VantikPanel &panel) override { PullAPanelFromStack(panel.PanelType); }
     // Closes the screen on top, as soon as it has arrived; nothing, when it is already going.
     void Back() override;
     void CloseAllPopups(); // also those below a full screen
-    // Closes a screen wherever it lies, at once if another one is on top.
+    // Closes a screen wherever it lies, at once if another one is on top; one that still waits to be opened
+    // won't be.
     void PullAPanelFromStack(PanelType panelType);
 
     VantikPanel *CurrentPanel() const { return mCurrentPanel.Get(); }
@@ -52,6 +54,8 @@ private:
     };
     Engine::Routine OpenPanelRoutine(PanelType panelType);
     Engine::Routine BackRoutine(Engine::Ref<VantikPanel> panel);
+    Engine::Routine CloseRoutine(PanelType panelType);
+    void CloseOpenPanel(PanelType panelType);
     void Prepare(PanelType panelType, VantikPanel &panel);
     void UpdatePanelStack(bool back);
     void GoBack();
@@ -67,6 +71,7 @@ private:
 
     std::map<PanelType, Known> mPanels;
     std::vector<PanelType> mPageStack; // the top one last
+    std::vector<PanelType> mRequested; // to be opened once nothing moves
     Engine::Ref<VantikPanel> mCurrentPanel;
     Engine::Ref<Engine::SceneObject> mPanelsRoot, mStackedPanelsRoot, mTopBarRoot, mPopupPanelsRoot;
     bool mIsAnimating = false, mIsHiding = false;

@@ -221,6 +221,48 @@ TEST_F(StackTest, AScreenOnItsWayClosesOnceItIsThere) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
 }
 
+// An answer may come while an invitation is on its way, lies on top, or goes.
+TEST_F(StackTest, AScreenClosesItselfAndNoOther) {
+    Page &invitation = Add("invitation", PanelType::FriendDetail, ShowPanelOption::Popup);
+    const struct {
+        const char *Name;
+        std::function<void()> Before;
+        VantikPanel &Left;
+    } cases[] = {
+        {"on top", [this] { Go(PanelType::LevelUpPanel); }, Full},
+        {"waits to be opened",
+         [this] { Lobby.GoToPanel(PanelType::FriendDetail), Lobby.GoToPanel(PanelType::LevelUpPanel); },
+         invitation},
+        {"comes, and the other follows",
+         [this] { Lobby.GoToPanel(PanelType::LevelUpPanel), Lobby.GoToPanel(PanelType::FriendDetail); },
+         invitation},
+        {"the other one comes",
+         [this] { Go(PanelType::LevelUpPanel), Lobby.GoToPanel(PanelType::FriendDetail), Ui.Run(0.1); },
+         invitation},
+        {"below the other one", [this] { Go(PanelType::LevelUpPanel), Go(PanelType::FriendDetail); },
+         invitation},
+        {"the other one goes",
+         [this] {
+             Go(PanelType::LevelUpPanel), Go(PanelType::FriendDetail);
+             Lobby.Back(), Ui.Run(0.1);
+         },
+         Full},
+    };
+    Go(PanelType::Inventory);
+    for (auto &[name, before, left] : cases) {
+        before();
+        Popup.Close();
+        Popup.Close(); // says it once more
+        Ui.Run(1);
+        EXPECT_EQ(Lobby.CurrentPanel(), &left) << name;
+        EXPECT_FALSE(Lobby.IsPanelAlreadyInStack(PanelType::LevelUpPanel)) << name;
+        EXPECT_FALSE(Popup.gameObject().Active()) << name;
+        EXPECT_TRUE(Full.gameObject().Active() && left.canvasGroup()->Interactable) << name;
+        Lobby.CloseAllPopups();
+        Ui.Run(0.5);
+    }
+}
+
 TEST_F(StackTest, WhoeverClosesTheInputOpensItAgain) {
     const struct {
         const char *Name;

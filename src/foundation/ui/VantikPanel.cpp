@@ -81,7 +81,10 @@ void VantikPanel::OnVisibilityChanged(bool visibility) {
 void VantikPanel::OnCloseButtonClicked() {
     if (!mOwner) return;
     mOwner->PlaySound(SoundType::ButtonClick, true);
-    mOwner->Back();
+    Close();
+}
+void VantikPanel::Close() {
+    if (mOwner) mOwner->Close(*this);
 }
 
 } // namespace UI

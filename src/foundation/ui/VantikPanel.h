@@ -45,6 +45,10 @@ public:
     virtual void ShowSample() {} // believable data, for a screen that ./play --screen opens
     virtual void OnCloseButtonClicked();
 
+    // Closes this screen, also when it is still on its way or another one lies on top by then: for what comes
+    // later than the press that asked for it, such as an answer.
+    void Close();
+
 protected:
     virtual void OnShownForFirstTime() {}
     // Fills all texts that code writes. Within Initialize, before OnCreate, and at each change of language.

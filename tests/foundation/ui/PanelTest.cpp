@@ -17,7 +17,7 @@ struct Owner : PanelOwner {
     Notes Heard;
     Place Where = Place::Lobby;
     Place PanelPlace() const override { return Where; }
-    void Back() override { Heard.push_back("back"); }
+    void Close(VantikPanel &) override { Heard.push_back("close"); }
     void PlaySound(SoundType sound, bool) override { Heard.push_back("sound " + std::to_string(int(sound))); }
     void SendEvent(const std::string &category, const std::string &action, const std::string &,
                    int64_t) override {
@@ -89,7 +89,7 @@ TEST_F(PanelTest, IsShownAndHiddenInOrder) {
     EXPECT_THAT(panel.Heard, ElementsAre("first", "showing", "shown", "hiding", "hidden", "showing"));
     EXPECT_THAT(Shell.Heard, ElementsAre("Screen SettingsPanel", "Screen SettingsPanel"));
     panel.OnCloseButtonClicked();
-    EXPECT_THAT(Notes(Shell.Heard.end() - 2, Shell.Heard.end()), ElementsAre("sound 1", "back"));
+    EXPECT_THAT(Notes(Shell.Heard.end() - 2, Shell.Heard.end()), ElementsAre("sound 1", "close"));
 }
 
 // Whoever opens the next screen waits for these two events: they must come in every case.
