@@ -1,18 +1,19 @@
 #!/usr/bin/env python3
-"""Finds includes that go upwards between the lower rooms of src/.
+"""Finds includes that go upwards between the rooms of src/.
 
     check_rooms.py [--since STAMP] FILE...
 
-Each room of ORDER may use those before it, and none of the rest; the rooms above them may know each other.
+Each room of ORDER may use those before it, and none of the rest. A folder inside a room can be one of its own.
 The server may use what FOR_SERVER lists, and no room uses the server.
-Only startup, which adds them, knows the developer's tools.
 With --since, the stamp is written anew when all are well.
 """
 import re
 import sys
 from pathlib import Path
 
-ORDER = ["engine", "foundation", "realtime/wire", "backend", "table", "match"]
+ORDER = ["engine", "views", "foundation", "realtime/wire", "backend", "startup/services", "lobby/cards",
+         "table", "match", "realtime", "lobby", "economy", "match_ui", "ai", "social", "season",
+         "challenges", "lobby/home", "challenges/tutorial", "devtools", "startup"]
 FOR_SERVER = re.compile(r"""(server|engine|realtime/wire|backend/contracts)/
                             |foundation/[^/]+$
                             |backend/(Calls|Response|PlayerState|ServerFile|TokenGenerator|WebConfig)
@@ -21,8 +22,8 @@ INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
 
 
 def room(path):
-    """The room of ORDER that a path below src/ lies in; None for the rooms above."""
-    return next((name for name in ORDER if path.startswith(name + "/")), None)
+    """The room that a path below src/ lies in: the innermost one of ORDER."""
+    return max((name for name in ORDER if path.startswith(name + "/")), key=len, default=None)
 
 
 def faults(path, code):
@@ -30,21 +31,14 @@ def faults(path, code):
     if path.startswith("server/"):
         return [f'{path}: the server may not use "{included}"'
                 for included in INCLUDE.findall(code) if not FOR_SERVER.match(included)]
-    if "/" in path and re.search(r'^\s*#\s*include "server/', code, re.M):
-        return [f"{path}: games reach the server over the net only"]
-    if not path.startswith(("devtools/", "startup/")) and re.search(r'^\s*#\s*include "devtools/', code, re.M):
-        return [f"{path}: only startup knows the developer's tools"]
+    if "/" not in path:
+        return []  # the programs
     own = room(path)
     if own is None:
-        return []
-    found = []
-    for included in INCLUDE.findall(code):
-        other = room(included)
-        if "/" not in included or included.startswith("views/"):
-            continue
-        if other is None or ORDER.index(other) > ORDER.index(own):
-            found.append(f'{path}: {own} may not use "{included}"')
-    return found
+        return [f"{path}: its room has no place in ORDER"]
+    allowed = ORDER[:ORDER.index(own) + 1]
+    return [f'{path}: {own} may not use "{included}"'
+            for included in INCLUDE.findall(code) if "/" in included and room(included) not in allowed]
 
 
 def main(arguments):
@@ -54,7 +48,7 @@ def main(arguments):
     found = []
     for name in arguments:
         path = Path(name)
-        below = path.as_posix().rpartition("/src/")[2]
+        below = ("/" + path.as_posix()).rpartition("/src/")[2]
         found += faults(below, path.read_text())
     for fault in found:
         print(fault, file=sys.stderr)

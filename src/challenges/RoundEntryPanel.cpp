@@ -10,8 +10,8 @@
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 #include "lobby/Disciplines.h"
-#include "lobby/home/FindingOpponentPanel.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/FindingOpponentPanel.h"
+#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 
@@ -42,8 +42,8 @@ void RoundEntryPanel::OnCreate() {
         BetStepItem_SkipClicked(round);
     };
     View.Leave->Clicked.Add(this, &RoundEntryPanel::QuitTournament);
-    if (auto *entry = World().FindComponent<LobbyEntry>()) // the last match may have been booked late
-        entry->OnUserDataUpdated.Add(this, [this] {
+    if (auto *record = World().Try<UserDataRefresh>()) // the last match may have been booked late
+        record->OnUserDataUpdated.Add(this, [this] {
             if (IsActive && !mIsRequestPending) UpdateRounds();
         });
 }

@@ -11,7 +11,7 @@
 #include "foundation/Localization.h"
 #include "lobby/Disciplines.h"
 #include "lobby/GameModeRulesInfoPanel.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/UserDataRefresh.h"
 #include "social/DuelController.h"
 #include "social/DuelWarningPanel.h"
 #include "lobby/MatchEntries.h"
@@ -29,8 +29,8 @@ void TournamentEntryPanel::OnCreate() {
     for (Engine::SceneObject *dot : View.Pages->Object().Children())
         dot->Find<Engine::Toggle>()->Changed.Add(Engine::Ref<Engine::Component>(this),
                                                  [this, i = i++](bool) { OnToggleButtonPressed(i); });
-    if (auto *entry = World().FindComponent<LobbyEntry>())
-        entry->OnUserDataUpdated.Add(this, [this] {
+    if (auto *record = World().Try<UserDataRefresh>())
+        record->OnUserDataUpdated.Add(this, [this] {
             if (IsActive && !mIsRequestPending) UpdateBets();
         });
     View.EightBallInfo->Object().SetActive(true); // the rules of whatever is chosen

@@ -7,7 +7,7 @@
 #include "economy/InventoryPanel.h"
 #include "economy/ItemDetailPopupPanel.h"
 #include "economy/ItemRechargePanel.h"
-#include "economy/OffersPanel.h"
+#include "economy/LobbyPurchases.h"
 #include "economy/OpenChestPanel.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
@@ -28,12 +28,11 @@ void AddEconomyPanels(PanelRegistry &panels) {
     panels.Add<ItemDetailPopupPanel>(PanelType::ItemDetailPopupPanel);
     panels.Add<ExpiredItemsPanel>(PanelType::ExpiredItemsPanel);
     panels.Add<ItemRechargePanel>(PanelType::ItemRecharge);
-    panels.Add<VantikPassOfferPanel>(PanelType::VantikPassOfferPanel);
-    panels.Add<TicketOfferPanel>(PanelType::TicketOfferPanel);
     panels.Add<RookiePackPanel>(PanelType::RookiePackPanel);
     panels.Add<BuyEnergyPanel>(PanelType::BuyEnergyPanel);
     panels.Add<VIPPanel>(PanelType::VIPPanel);
     panels.Add<PurchasePanel>(PanelType::PurchasePanel);
+    panels.AddService<LobbyPurchases>();
 }
 
 } // namespace Ordova

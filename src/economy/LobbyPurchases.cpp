@@ -15,7 +15,7 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
 #include "startup/services/VideoAdManager.h"
@@ -47,11 +47,12 @@ void LobbyPurchases::OnCreate() {
     gameObject()
         .Add<VipBonus>([this](VipBonus &bonus) { bonus.Connection = mOwner->WebConnection; })
         .ReadyChanged.Add(World().FindComponent<TopBar>(), &TopBar::SetVIPButtonEffectEnable);
+    World().FindComponent<TopBar>()->MoneyShopAsked.Add(this, &LobbyPurchases::GoToMoneyShop);
 }
 void LobbyPurchases::OnStart() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
         if (result.PaymentItem.PurchaseType == PurchaseType::Subscription) {
-            World().FindComponent<LobbyEntry>()->SendGetUserDataRequest(); // he is a VIP now
+            World().Get<UserDataRefresh>().SendGetUserDataRequest(); // he is a VIP now
             mOwner->ShowMessageBox({.Title = Say("ID_PaymentInfo"),
                                     .Description = Say("ID_Successful"),
                                     .Buttons = {{Say("ID_Ok")}}});

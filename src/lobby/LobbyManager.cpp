@@ -1,34 +1,18 @@
 #include "lobby/LobbyManager.h"
-#include "backend/HubMessages.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
-#include "challenges/tutorial/TutorialManager.h"
-#include "challenges/ChallangeStepsPanel.h"
-#include "economy/LobbyPurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
-#include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyBackgroundMusic.h"
-#include "lobby/home/LobbyEntry.h"
-#include "lobby/home/MainPanel.h"
-#include "lobby/MatchEntries.h"
-#include "lobby/Matchmaking.h"
-#include "lobby/home/PlayPanel.h"
 #include "lobby/RewardPopupPanel.h"
-#include "lobby/SessionWatch.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
-#include "season/PurchaseRankAndRewardPanel.h"
-#include "season/VantikPassPromisePanel.h"
-#include "season/VantikPassSeasonStartPanel.h"
-#include "social/DuelController.h"
-#include "social/MailAlerts.h"
 #include "startup/services/FunnelManager.h"
 #include "startup/services/OrdovaAnalytics.h"
 
@@ -50,8 +34,7 @@ void LobbyManager::OnCreate() {
     auto &keys = gameObject().Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {
-        const auto *tutorial = World().Try<TutorialManager>();
-        if (!tutorial || !tutorial->IsShown) Back();
+        if (!IsBackKeyOff) Back();
         return true;
     };
 }
@@ -60,58 +43,19 @@ void LobbyManager::OnDestroy() {
     World().Withdraw(*this);
 }
 
-void LobbyManager::EnterLobby() {
+void LobbyManager::EnterLobby(const PanelRegistry &rooms) {
+    RegisterPanels(rooms);
     mTopBar = MakePanel<TopBar>(TopBarRoot());
     mTopBar->gameObject().SetActive(true);
     mTopBar->Initialize(*this);
     mLoadingPanel = MakePanel<LoadingPanel>(gameObject());
     mBackgroundMusic = gameObject().Child("LobbyBackgroundMusic").Add<LobbyBackgroundMusic>();
     mBackgroundMusic->Initialize(*WebConnection->SettingsManager);
-    gameObject().Add<SessionWatch>();
-    gameObject().Add<AccountLinks>();
-    gameObject().Add<MatchEntries>();
-    gameObject().Add<Matchmaking>();
-    gameObject().Add<LobbyPurchases>();
-    ListenToSeason();
-    gameObject().Add<DuelController>();
-    gameObject().Add<MailAlerts>();
-    mEntry = gameObject().Add<LobbyEntry>();
-    mEntry->ContinueRanked = [this] {
-        Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
-        Find<PlayPanel>()->ProcessGameTypeSelection(WebConnection->LobbyInitStateGameType);
-    };
-    const auto challenge = [this](auto open) {
-        return [this, open] {
-            if (const auto &played = WebConnection->PlayerData->SoloChallenge)
-                Open(open, played->ChallengeItemType);
-        };
-    };
-    mEntry->ContinueChallenge = challenge(&ChallangeStepsPanel::SetChallenge);
-    mEntry->ChallengeFailed = challenge(&ChallangeStepsPanel::SetNoTicketsLeft);
+    rooms.MakeServices(gameObject());
     Begin(PanelType::Main);
     WebConnection->UserCurrencyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     WebConnection->UserEnergyUpdated.Add(this, &LobbyManager::UpdateTopBar);
     ShowTable(TableAtHome(World()));
-    mEntry->Begin(*this);
-}
-
-void LobbyManager::ListenToSeason() {
-    auto &hub = World().Get<HubMessages>();
-    const std::string object = gameObject().Name;
-    hub.Register<bool>(object, "GoToVantikPassSeasonStartPanel", this,
-                       [this](bool isNewUser) { GoToVantikPassSeasonStartPanel(isNewUser); });
-    hub.Register(object, "GoToVantikPassPromisePanel", this, [this] { GoToVantikPassPromisePanel(); });
-    WebConnection->PopupQueueManager->EarnsReward =
-        [connection = WebConnection](const OrdovaService::RankUpData &ranks) {
-            return PurchaseRankAndRewardPanel::CheckRankForReward(ranks.OldRank, ranks.NewRank,
-                                                                  *connection->PlayerData);
-        };
-}
-void LobbyManager::GoToVantikPassSeasonStartPanel(bool isNewUser) {
-    Open(&VantikPassSeasonStartPanel::SetShowOption, isNewUser);
-}
-void LobbyManager::GoToVantikPassPromisePanel() {
-    Open<VantikPassPromisePanel>();
 }
 
 void LobbyManager::UpdateTopBar() {
@@ -122,7 +66,6 @@ void LobbyManager::HoldTopBar(bool isHeld) {
     UpdateTopBar();
 }
 void LobbyManager::ActivateOfflineModeUI() {
-    Find<MainPanel>()->ActivateOfflineModeUI();
     mTopBar->SetOfflineMode();
 }
 void LobbyManager::SetBackButtonsVisibility(bool visible) {

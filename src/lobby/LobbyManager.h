@@ -16,7 +16,6 @@ namespace Ordova {
 inline namespace UI {
 class IngameAudioManager;
 class LoadingPanel;
-class LobbyEntry;
 class TopBar;
 
 // The lobby: its screens, the bar on top of them, its sounds, and the table behind it. Sits on the object
@@ -25,7 +24,7 @@ class LobbyManager : public PanelStack {
 public:
     void OnCreate() override;
     void OnDestroy() override;
-    void EnterLobby(); // once all screens are registered
+    void EnterLobby(const PanelRegistry &rooms); // with the screens and services of these
 
     void UpdateTopBar();          // what the player has may have changed
     void HoldTopBar(bool isHeld); // it shows what it showed, until this ends
@@ -36,10 +35,6 @@ public:
     bool IsLoading() const;            // that lies over all
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
-
-    // A new season has begun: the server says so once the lobby is there.
-    void GoToVantikPassSeasonStartPanel(bool isNewUser);
-    void GoToVantikPassPromisePanel(); // to who had the pass
 
     // What the player received, one popup for each; `title` is a text or its key, and without a sprite each
     // shows its own picture. The first two go through the popup queue.
@@ -57,6 +52,7 @@ public:
                    int64_t value) override;
 
     std::function<void()> Quit;          // ends the game
+    bool IsBackKeyOff = false;           // while the tutorial leads the player
     Engine::Ref<TableBackdrop> Backdrop; // shown out of focus by screens whose layout has a `backdrop`
 
 protected:
@@ -66,13 +62,10 @@ protected:
     void SetTableDrawn(bool drawn) override;
 
 private:
-    void ListenToSeason();
-
     Engine::Ref<IngameAudioManager> mSounds;
     Engine::Ref<Ordova::TopBar> mTopBar;
     bool mIsTopBarHeld = false;
     Engine::Ref<LoadingPanel> mLoadingPanel;
-    Engine::Ref<LobbyEntry> mEntry;
     Engine::Ref<LobbyBackgroundMusic> mBackgroundMusic;
 };
 

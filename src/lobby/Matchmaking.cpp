@@ -6,7 +6,6 @@
 #include "foundation/Logger.h"
 #include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
-#include "social/DuelController.h"
 #include "startup/services/OrdovaAnalytics.h"
 
 namespace Ordova {
@@ -28,8 +27,7 @@ void Matchmaking::EnterMatchfindingQueue(GameType gameType, Bet bet) {
     mIsSearching = true;
     mMatchFound = mIsLeaving = false;
     ++mSearch;
-    if (auto *duels = World().Try<DuelController>())
-        duels->SendDuelCanceledRequest(); // he plays somebody else
+    SearchBegan();
     SendMatchRequest(true);
 }
 

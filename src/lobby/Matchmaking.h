@@ -13,6 +13,7 @@ public:
     static constexpr double MATCH_REQUEST_INTERVAL = 1; // seconds
     using Answer = OrdovaService::ResponseResult<OrdovaService::MatchResponse>;
 
+    Engine::Event<> SearchBegan;
     // One of these ends the search, once. A refusal has been explained to the player already, if it needs to
     // be.
     Engine::Event<const OrdovaService::MatchResponse &> OnMatchFound; // a person

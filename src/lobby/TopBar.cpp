@@ -3,7 +3,6 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "lobby/cards/V2DivisionManager.h"
-#include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
@@ -35,9 +34,7 @@ void TopBar::Initialize(LobbyManager &lobbyManager) {
         });
     };
     const auto open = [this](PanelType type) { return [this, type] { mLobbyManager->GoToPanel(type); }; };
-    const auto shop = [this](PriceType currency) {
-        return [this, currency] { World().Get<LobbyPurchases>().GoToMoneyShop(currency); };
-    };
+    const auto shop = [this](PriceType currency) { return [this, currency] { MoneyShopAsked(currency); }; };
     bind(*View.Back, SoundType::ButtonClick, [this] { mLobbyManager->Back(); });
     bind(*View.Reconnect, SoundType::MenuClick, [this] { mLobbyManager->ShowOfflineMessageBox(); });
     bind(*View.Profile, SoundType::MenuClick, open(PanelType::Profile));

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/BackendTypes.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/TopBar.h"
 
@@ -13,6 +14,7 @@ enum class TopBarButtons { None = -1, Back = 0, Reconnect = 1 };
 class TopBar : public VantikBehaviour {
 public:
     Views::TopBar View;
+    Engine::Event<PriceType> MoneyShopAsked; // to buy more of it
 
     void Initialize(LobbyManager &lobbyManager);
     void UpdateData();

@@ -10,7 +10,7 @@
 #include "foundation/Logger.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "season/HiLoBetButtons.h"
 #include "season/HiLoPrizeBar.h"
@@ -229,7 +229,7 @@ void HiLoPanel::OnHighLowGameResponse(const ResponseResult<Response> &result) {
 void HiLoPanel::LeaveBehind() {
     mGame.reset();
     CreateBetButtons();
-    World().FindComponent<LobbyEntry>()->SendGetUserDataRequest();
+    World().Get<UserDataRefresh>().SendGetUserDataRequest();
 }
 
 void HiLoPanel::OnHighLowGameResolved(const Response &response) {

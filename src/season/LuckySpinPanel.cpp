@@ -13,7 +13,7 @@
 #include "foundation/Logger.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/UIAnimation.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "season/LuckySpinScrollItemAdapter.h"
 #include "season/MinigameOdds.h"
@@ -124,7 +124,7 @@ void LuckySpinPanel::EndSpin() {
 void LuckySpinPanel::GetLuckySpinResponse(const ResponseResult<LuckySpinResponse> &result) {
     if (!result.Succeeded()) {
         Logger::LogError("SpinRequestFailed: " + std::string(NameOfMember(result.Status)));
-        World().FindComponent<LobbyEntry>()->SendGetUserDataRequest(); // it may have been spun all the same
+        World().Get<UserDataRefresh>().SendGetUserDataRequest(); // it may have been spun all the same
         return mPrizes->Reel().TurnBack([this] {
             EndSpin();
             mOwner->ShowErrorMessageBox();

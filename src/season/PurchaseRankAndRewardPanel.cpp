@@ -12,7 +12,7 @@
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
 #include "foundation/Phrases.h"
-#include "lobby/home/LobbyEntry.h"
+#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "season/PurchaseRankAndRewardScrollItemAdapter.h"
 #include "season/SeasonPanels.h"
@@ -103,7 +103,7 @@ void PurchaseRankAndRewardPanel::ShowPanel() {
 void PurchaseRankAndRewardPanel::HidePanel() {
     VantikPanel::HidePanel();
     // The server has given them already: the balances follow once they were seen.
-    if (std::exchange(mRankGained, false)) World().FindComponent<LobbyEntry>()->SendGetUserDataRequest();
+    if (std::exchange(mRankGained, false)) World().Get<UserDataRefresh>().SendGetUserDataRequest();
     mRankValue = 1;
 }
 

@@ -5,8 +5,10 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelRegistry.h"
 #include "lobby/LobbyManager.h"
+#include "season/OffersPanel.h"
 #include "season/PurchaseRankAndRewardPanel.h"
 #include "season/ReplaceMissionPanel.h"
+#include "season/SeasonEvents.h"
 #include "season/VantikPassAboutPanel.h"
 #include "season/VantikPassPromisePanel.h"
 #include "season/VantikPassRewardPanel.h"
@@ -23,6 +25,9 @@ void AddSeasonPanels(PanelRegistry &panels) {
     panels.Add<VantikPassAboutPanel>(PanelType::VantikPassAboutPanel);
     panels.Add<VantikPassUpgradedPanel>(PanelType::VantikPassUpgradedPanel);
     panels.Add<ReplaceMissionPanel>(PanelType::ReplaceMissionPanel);
+    panels.Add<VantikPassOfferPanel>(PanelType::VantikPassOfferPanel);
+    panels.Add<TicketOfferPanel>(PanelType::TicketOfferPanel);
+    panels.AddService<SeasonEvents>();
 }
 
 std::string SeasonLine(const PlayerData &player) {

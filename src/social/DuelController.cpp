@@ -10,6 +10,7 @@
 #include "lobby/Disciplines.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
+#include "lobby/Matchmaking.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
 #include "startup/services/OrdovaAnalytics.h"
@@ -31,6 +32,7 @@ void DuelController::OnCreate() {
         SetTarget("");
         Say("ID_Duel", "ID_DuelRequestRejected");
     });
+    World().Get<Matchmaking>().SearchBegan.Add(this, &DuelController::SendDuelCanceledRequest);
 }
 void DuelController::OnDestroy() {
     World().Withdraw(*this);

@@ -6,7 +6,6 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/home/MainPanel.h"
 #include "social/MailboxPanel.h"
 
 namespace Ordova {
@@ -35,10 +34,10 @@ void MailAlerts::UpdateNews() {
 }
 
 void MailAlerts::Check() {
-    auto &lobby = World().Get<LobbyManager>();
-    const int unread = lobby.WebConnection->PlayerData->UserData->UnreadMailBoxItemCount;
+    const int unread =
+        World().Get<LobbyManager>().WebConnection->PlayerData->UserData->UnreadMailBoxItemCount;
     const bool hasCome = !World().Get<AccountEvents>().UnreadMail.empty();
-    lobby.Find<MainPanel>()->SetMailboxMarkerActivity(hasCome || unread > 0 || !UnreadNews.empty());
+    Checked(hasCome || unread > 0 || !UnreadNews.empty());
 }
 
 void MailAlerts::MailRead() {

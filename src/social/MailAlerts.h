@@ -10,11 +10,12 @@ inline namespace UI {
 // until it has been read: each of the two on its own tab. Sits on the lobby's object.
 class MailAlerts : public VantikBehaviour {
 public:
+    Engine::Event<bool> Checked; // is there anything new?
     std::vector<OrdovaService::NewsItemData> UnreadNews;
 
     void OnCreate() override;
     void UpdateNews(); // the player's record has newer ones
-    void Check();      // the mark at home
+    void Check();
     void MailRead();   // the mailbox closes, and he saw the letters
     void NewsRead();
 

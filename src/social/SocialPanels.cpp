@@ -3,11 +3,13 @@
 #include "social/AddFriendPanel.h"
 #include "social/ChatFlowPanel.h"
 #include "social/ChooseGameModePanel.h"
+#include "social/DuelController.h"
 #include "social/DuelWarningPanel.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
 #include "social/ScanQRPanel.h"
 #include "social/LeaderboardsPanel.h"
+#include "social/MailAlerts.h"
 #include "social/MailboxPanel.h"
 #include "social/NewsPanel.h"
 #include "social/ProfilePanel.h"
@@ -28,6 +30,8 @@ void AddSocialPanels(PanelRegistry &panels) {
     panels.Add<LeaderboardsPanel>(PanelType::Leaderboards);
     panels.Add<MailboxPanel>(PanelType::MailboxPanel);
     panels.Add<NewsPanel>(PanelType::NewsPanel);
+    panels.AddService<DuelController>();
+    panels.AddService<MailAlerts>();
 }
 
 } // namespace Ordova

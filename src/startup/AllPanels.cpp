@@ -1,6 +1,8 @@
 #include "startup/AllPanels.h"
 #include "challenges/ChallengePanels.h"
+#include "challenges/tutorial/TutorialPanel.h"
 #include "economy/EconomyPanels.h"
+#include "foundation/ui/PanelRegistry.h"
 #include "lobby/home/LobbyScene.h"
 #include "season/MinigamePanels.h"
 #include "season/SeasonPanels.h"
@@ -10,11 +12,12 @@ namespace Ordova {
 
 void AddAllPanels(PanelRegistry &panels) {
     AddLobbyPanels(panels);
-    AddChallengePanels(panels);
     AddEconomyPanels(panels);
-    AddSeasonPanels(panels);
     AddSocialPanels(panels);
+    AddSeasonPanels(panels);
     AddMinigamePanels(panels);
+    AddChallengePanels(panels);
+    panels.AddService<TutorialPanel>();
 }
 
 } // namespace Ordova

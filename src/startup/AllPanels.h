@@ -5,6 +5,6 @@ inline namespace UI {
 class PanelRegistry;
 }
 
-void AddAllPanels(PanelRegistry &panels); // the screens of every room: a new room adds its line here
+void AddAllPanels(PanelRegistry &panels); // screens and services of every room, lower ones first
 
 } // namespace Ordova

@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "economy/EconomyServices.h"
+#include "startup/MatchFunnel.h"
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/DevicePermissions.h"
 #include "startup/services/FunnelManager.h"
@@ -29,8 +30,8 @@ void AddOutsideServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
     Add<AdvertisementCard, FreeDevice, NoAnalytics, NoLinkService, NoPlatformAccount, NoPushService,
         NoSocialNetwork>(object);
-    Add<FunnelManager, NotificationManager, OneSignalConnection, OrdovaDynamicLink, PermissionManager,
-        VideoAdManager>(object);
+    Add<FunnelManager, MatchFunnel, NotificationManager, OneSignalConnection, OrdovaDynamicLink,
+        PermissionManager, VideoAdManager>(object);
     AddEconomyServices(connection);
     Add<ChatFlowController, TutorialManager>(object);
 }

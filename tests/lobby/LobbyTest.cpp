@@ -1,4 +1,5 @@
 #include "backend/WebApiConnection.h"
+#include "economy/LobbyPurchases.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Clipboard.h"
@@ -25,6 +26,7 @@
 #include "lobby/home/PracticePanel.h"
 #include "lobby/RateUsPanel.h"
 #include "lobby/RewardPopupPanel.h"
+#include "social/MailAlerts.h"
 #include "startup/OutsideServices.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
@@ -489,6 +491,8 @@ struct SceneTest : LobbyTest {
     void Load(double seconds = 0.5, int products = 7) { // all games
         AddOutsideServices(Connection);
         AddLobbyPanels(Panels);
+        Panels.AddService<LobbyPurchases>(); // the home screen asks them
+        Panels.AddService<MailAlerts>();
         Ui.Provide(Panels);
         Connection.Config.Products = products;
         Ui.Provide(*Store);

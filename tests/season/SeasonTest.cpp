@@ -1,6 +1,6 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
-#include "economy/OffersPanel.h"
+#include "season/OffersPanel.h"
 #include "economy/PaymentPanel.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ODCommonConstants.h"

@@ -6,7 +6,7 @@
 #include "challenges/RoundUnlockedAndChampionPanel.h"
 #include "challenges/TournamentEntryPanel.h"
 #include "engine/ui/ListView.h"
-#include "lobby/home/FindingOpponentPanel.h"
+#include "lobby/FindingOpponentPanel.h"
 #include "lobby/home/MainPanel.h"
 #include "lobby/Matchmaking.h"
 #include "lobby/MessageBoxPanel.h"

@@ -17,7 +17,6 @@ class TutorialManager : public RootService<TutorialManager> {
 public:
     GameType TutorialGameType = GameType::NineBall; // of the lesson
     bool IsWonLastMatch = false;
-    bool IsShown = false; // he is where its step wants him: the back key does nothing
 
     const TutorialStep *CurrentTutorialStep() const { return mCurrent; } // nullptr: no module is on
     bool IsModuleActive() const { return mCurrent; }

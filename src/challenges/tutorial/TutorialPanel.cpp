@@ -6,8 +6,9 @@
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
-#include "lobby/home/FindingOpponentPanel.h"
+#include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
 #include "lobby/home/PlayPanel.h"
 #include <algorithm>
 #include <cctype>
@@ -18,20 +19,14 @@ namespace Ordova {
 inline namespace UI {
 using Engine::Rect;
 
-void TutorialPanel::Make(LobbyManager &lobby) {
-    const Views::Tutorial view(lobby.gameObject());
-    const Views::TutorialWelcome welcome(lobby.gameObject(), false);
-    lobby.gameObject().Add<TutorialPanel>([&](TutorialPanel &panel) {
-        panel.View = view;
-        panel.Welcome = welcome;
-        panel.mLobby = lobby;
-    });
-}
 TutorialManager &TutorialPanel::Manager() const {
     return World().Get<TutorialManager>();
 }
 
 void TutorialPanel::OnCreate() {
+    mLobby = gameObject().Find<LobbyManager>();
+    View = Views::Tutorial(gameObject());
+    Welcome = Views::TutorialWelcome(gameObject(), false);
     const Engine::Ref<Engine::Component> self = this;
     const auto bind = [&](Engine::Button &button, void (TutorialManager::*action)()) {
         button.Clicked.Add(self, [this, action] {
@@ -50,6 +45,17 @@ void TutorialPanel::OnCreate() {
     mSecondHand = HelperHand::Make(*View.Background);
     Manager().EnterLobby();
 }
+void TutorialPanel::OnStart() {
+    mLobby->Find<PlayPanel>()->TakeGame = [this](GameType gameType) { return TakeGame(gameType); };
+}
+
+bool TutorialPanel::TakeGame(GameType gameType) {
+    if (!Manager().TakeGame(gameType)) return false;
+    auto &entries = World().Get<MatchEntries>();
+    entries.SelectedGameType = gameType;
+    entries.EnterLesson();
+    return true;
+}
 
 void TutorialPanel::OnFrame() {
     Follow();
@@ -58,7 +64,7 @@ void TutorialPanel::OnFrame() {
     const bool isHere = step && front && step->Screen == front->PanelType;
     const bool isShown = isHere && IsCalm() && !step->InformationTextKey.empty();
     const bool isWelcome = isShown && Manager().IsTutorialActive(1, 1);
-    Manager().IsShown = isHere;
+    mLobby->IsBackKeyOff = isHere;
     Welcome.Root->Object().SetActive(isWelcome);
     View.Root->Object().SetActive(isShown && !isWelcome);
     if (isHere && Manager().IsTutorialActive(2, 4)) // a moment, and somebody comes

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/Tutorial.h"
 #include "views/TutorialWelcome.h"
@@ -12,18 +13,18 @@ inline namespace UI {
 class LobbyManager;
 
 // Shows the tutorial's steps over the screens of the lobby: all is dark but the control that leads on, and
-// only that can be used. Lies above everything else.
+// only that can be used. Lies above everything else. Sits on the lobby's object.
 class TutorialPanel : public VantikBehaviour {
 public:
     Views::Tutorial View;
     Views::TutorialWelcome Welcome; // in place of the first step
 
-    static void Make(LobbyManager &lobby);
-
     void OnCreate() override;
+    void OnStart() override;
     void OnFrame() override;
 
 private:
+    bool TakeGame(GameType gameType);
     bool IsCalm() const;
     void Follow();
     void Load(const TutorialStep &step);

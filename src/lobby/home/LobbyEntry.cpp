@@ -1,14 +1,13 @@
 #include "lobby/home/LobbyEntry.h"
-#include "backend/Connectivity.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/PopupQueueManager.h"
-#include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/ClaimedRewardData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
+#include "challenges/ChallangeStepsPanel.h"
 #include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
@@ -17,6 +16,8 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/home/MainPanel.h"
 #include "lobby/RateUsPanel.h"
+#include "lobby/UserDataRefresh.h"
+#include "lobby/home/PlayPanel.h"
 #include "social/DuelController.h"
 #include "startup/services/OneSignalConnection.h"
 #include "social/MailAlerts.h"
@@ -29,10 +30,12 @@ using namespace OrdovaService;
 
 void LobbyEntry::Begin(LobbyManager &lobbyManager) {
     mLobby = lobbyManager;
+    World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, &LobbyEntry::UserDataUpdated);
     WebApiConnection &connection = *mLobby->WebConnection;
     if (WebApiConnection::IsOfflineModeEnabled) {
         connection.LoadSavedData();
         mLobby->ActivateOfflineModeUI();
+        mLobby->Find<MainPanel>()->ActivateOfflineModeUI();
         GoOn();
         return ShowPopups();
     }
@@ -81,9 +84,9 @@ void LobbyEntry::ProcessPushNotifData() {
 void LobbyEntry::ComeBack() {
     mIsComingBack = true;
     mLobby->ShowLoadingOverlay(true);
-    SendSetLobbySessionDataRequest([this] { SendGetUserDataRequest(); });
+    SendSetLobbySessionDataRequest([this] { World().Get<UserDataRefresh>().SendGetUserDataRequest(); });
     After(
-        LongestWait, [this] { UserDataUpdated(); }, "longest wait");
+        LongestWait, [this] { EndWait(); }, "longest wait");
 }
 
 void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) {
@@ -100,40 +103,12 @@ void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) 
     });
 }
 
-void LobbyEntry::SendGetUserDataRequest() {
-    if (WebApiConnection::IsOfflineModeEnabled || std::exchange(mIsAsking, true)) return;
-    // The record shall tell of the last match, too.
-    World().Get<UnresolvedHttpRequestManager>().BeginUnresolvedHttpRequestQueue();
-    Start([this]() -> Engine::Routine {
-        while (!World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved)
-            co_await Engine::NextFrame();
-        AskForRecord();
-    });
-}
-
-void LobbyEntry::AskForRecord() {
-    mLobby->WebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
-        constexpr double askAgain = 2; // seconds
-        mIsAsking = false;
-        if (!result.Succeeded()) {
-            if (World().Get<Connectivity>().IsOffline) mLobby->ShowLoadingOverlay(false);
-            After(askAgain, [this] { SendGetUserDataRequest(); });
-            return;
-        }
-        WebApiConnection &connection = *mLobby->WebConnection;
-        connection.SetUserData(result.Data);
-        connection.PlayerData->UserScore = connection.PlayerData->OpponentScore = 0;
-        connection.PlayerData->PlayerOnlineState = PlayerOnlineState::Available;
-        connection.SaveUserData();
-        mLobby->UpdateTopBar();
-        World().Get<KeepAlive>().PingServer();
-        OnUserDataUpdated();
-        AskForRating();
-        UserDataUpdated();
-    });
-}
-
 void LobbyEntry::UserDataUpdated() {
+    AskForRating();
+    EndWait();
+}
+
+void LobbyEntry::EndWait() {
     if (!std::exchange(mIsComingBack, false)) return;
     Stop("longest wait");
     mLobby->ShowLoadingOverlay(false);
@@ -142,14 +117,19 @@ void LobbyEntry::UserDataUpdated() {
 }
 
 void LobbyEntry::GoOn() {
-    const auto go = [](const std::function<void()> &way) {
-        if (way) way();
-    };
-    switch (mLobby->WebConnection->LobbyInitState) {
-    case NewLobbyInitState::ContinueRanked: go(ContinueRanked); break;
-    case NewLobbyInitState::Challenge: go(ContinueChallenge); break;
-    case NewLobbyInitState::ChallengeFailed: go(ChallengeFailed); break;
-    default: break;
+    const WebApiConnection &connection = *mLobby->WebConnection;
+    const auto &challenge = connection.PlayerData->SoloChallenge;
+    switch (connection.LobbyInitState) {
+    case NewLobbyInitState::ContinueRanked:
+        mLobby->Find<PlayPanel>()->SetShowOption(PlayPanel::PlayPanelType::Ranked);
+        return mLobby->Find<PlayPanel>()->ProcessGameTypeSelection(connection.LobbyInitStateGameType);
+    case NewLobbyInitState::Challenge:
+        if (challenge) mLobby->Open(&ChallangeStepsPanel::SetChallenge, challenge->ChallengeItemType);
+        return;
+    case NewLobbyInitState::ChallengeFailed:
+        if (challenge) mLobby->Open(&ChallangeStepsPanel::SetNoTicketsLeft, challenge->ChallengeItemType);
+        return;
+    default: return;
     }
 }
 

@@ -13,29 +13,23 @@ class LobbyEntry : public VantikBehaviour {
 public:
     static constexpr double LongestWait = 10; // seconds; then the last known record serves
 
-    Engine::Event<> OnUserDataUpdated; // a newer record has come
-
     void Begin(LobbyManager &lobbyManager); // the home screen is there
-    void SendGetUserDataRequest();          // again and again until it succeeds, unless the player is offline
     void AddLoginRewardsToQueue();
-
-    // Screens that the player returns to, by the state that the match left. Rooms add theirs.
-    std::function<void()> ContinueRanked, ContinueChallenge, ChallengeFailed;
 
 private:
     void LobbyFirstTime();
     void ProcessPushNotifData();
     void ComeBack();
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
-    void AskForRecord();
-    void UserDataUpdated(); // after a match, once
+    void UserDataUpdated();
+    void EndWait();         // after a match, once
     void GoOn();            // where the match led to
     void UpdateData();      // after each entry
     void AskForRating();    // if the game has a store's page, and the backend wants it
     void ShowPopups();
 
     Engine::Ref<LobbyManager> mLobby;
-    bool mIsComingBack = false, mIsAsking = false;
+    bool mIsComingBack = false;
 };
 
 } // namespace UI

@@ -1,21 +1,26 @@
 #include "lobby/home/LobbyScene.h"
-#include "challenges/tutorial/TutorialPanel.h"
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Canvas.h"
-#include "lobby/home/FindingOpponentPanel.h"
+#include "lobby/FindingOpponentPanel.h"
+#include "lobby/AccountLinks.h"
 #include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/MatchEntries.h"
+#include "lobby/Matchmaking.h"
+#include "lobby/home/LobbyEntry.h"
 #include "lobby/home/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/home/PlayPanel.h"
 #include "lobby/home/PracticePanel.h"
 #include "lobby/RateUsPanel.h"
 #include "lobby/RewardPopupPanel.h"
+#include "lobby/SessionWatch.h"
 #include "lobby/SettingsPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TransitionPanel.h"
+#include "lobby/UserDataRefresh.h"
 
 namespace Ordova {
 
@@ -31,6 +36,11 @@ void AddLobbyPanels(PanelRegistry &panels) {
     panels.Add<RewardPopupPanel>(PanelType::RewardPopup);
     panels.Add<LevelUpPanel>(PanelType::LevelUpPanel);
     panels.Add<MessageBoxPanel>(PanelType::MessageBox);
+    panels.AddService<SessionWatch>();
+    panels.AddService<AccountLinks>();
+    panels.AddService<UserDataRefresh>();
+    panels.AddService<MatchEntries>();
+    panels.AddService<Matchmaking>();
 }
 
 void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void()> quit) {
@@ -41,9 +51,8 @@ void RegisterLobbyScene(Engine::SceneManager &scenes, std::function<void()> quit
         auto &lobby = canvas.Add<LobbyManager>();
         lobby.Backdrop = backdrop;
         lobby.Quit = quit;
-        lobby.RegisterPanels(root.World().Get<PanelRegistry>());
-        lobby.EnterLobby();
-        TutorialPanel::Make(lobby);
+        lobby.EnterLobby(root.World().Get<PanelRegistry>());
+        canvas.Add<LobbyEntry>().Begin(lobby);
     });
 }
 

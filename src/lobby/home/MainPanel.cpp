@@ -12,12 +12,13 @@
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FreeChips.h"
-#include "lobby/home/LobbyEntry.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/home/PlayPanel.h"
 #include "lobby/SeasonStars.h"
+#include "lobby/UserDataRefresh.h"
 #include "season/ReplaceMissionPanel.h"
 #include "social/ChatFlowController.h"
+#include "social/MailAlerts.h"
 #include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
 #include "views/Looks.h"
 #include <algorithm>
@@ -63,15 +64,15 @@ void MainPanel::OnCreate() {
         const PlayerData &player = *mWebConnection->PlayerData;
         return !player.IsMissionReplaced() || !mission.IsOpen(player.HasPass());
     };
-    if (auto *entry = World().FindComponent<LobbyEntry>())
-        entry->OnUserDataUpdated.Add(this, [this] {
-            if (IsActive) ShowAll();
-        });
+    World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
+        if (IsActive) ShowAll();
+    });
     DefaultHighlightedButton = View.Play;
     auto &chat = World().Get<ChatFlowController>();
     const auto showUnread = [this, &chat] { SetChatMarkerActivity(chat.HasUnread()); };
     chat.UnreadChanged.Add(Engine::Ref<Engine::Component>(this), showUnread);
     showUnread();
+    World().FindComponent<MailAlerts>()->Checked.Add(this, &MainPanel::SetMailboxMarkerActivity);
     BindButtons();
 }
 

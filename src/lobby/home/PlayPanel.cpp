@@ -2,7 +2,6 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/Tournaments.h"
-#include "challenges/tutorial/TutorialManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
@@ -54,11 +53,7 @@ void PlayPanel::OnCreate() {
         (View.*card.Art)->Picture = pictures.Read(DisciplineOf(card.Type).Picture);
         button.Clicked.Add(self, [this, &card] {
             mOwner->PlaySound(SoundType::MenuClick, true);
-            auto *tutorial = World().Try<TutorialManager>();
-            if (!tutorial || !IsRanked() || !tutorial->TakeGame(card.Type))
-                return ProcessGameTypeSelection(card.Type);
-            World().Get<MatchEntries>().SelectedGameType = card.Type;
-            World().Get<MatchEntries>().EnterLesson();
+            if (!IsRanked() || !TakeGame || !TakeGame(card.Type)) ProcessGameTypeSelection(card.Type);
         });
         (View.*card.Info)->Clicked.Add(self, [this, &card] {
             mOwner->PlaySound(SoundType::MenuClick, true);

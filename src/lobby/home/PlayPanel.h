@@ -13,6 +13,7 @@ public:
     enum class PlayPanelType { Ranked = 0, Practice = 1, VersusBot = 2, HotSeat = 3 };
 
     Views::Play View;
+    std::function<bool(GameType)> TakeGame; // true: somebody else goes on with the ranked game that he chose
 
     void OnCreate() override;
     void SetShowOption(PlayPanelType type); // before it opens

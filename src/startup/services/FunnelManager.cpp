@@ -2,17 +2,11 @@
 #include "backend/Connectivity.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "challenges/tutorial/TutorialManager.h"
-#include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/PanelType.h"
-#include "match/MatchScene.h"
-#include "match/TableTask.h"
-#include "match/V2StateManager.h"
-#include "match/V2VantikGameManager.h"
 #include "startup/services/OrdovaAnalytics.h"
 #include <algorithm>
 #include <string_view>
@@ -98,10 +92,6 @@ void FunnelManager::OnStart() {
         SendClientEngineFunnel(LoginRequestSent);
     });
     login.LoginSuccess.Add(this, [this] { SendClientEngineFunnel(LoggedIn); });
-    if (auto *scenes = World().Try<Engine::SceneManager>())
-        scenes->SceneLoaded.Add(this, [this](const std::string &scene) {
-            if (scene == MatchSceneName) LoadMatch();
-        });
     SendClientEngineFunnel(Inited);
 }
 void FunnelManager::AppQuitEvent() {
@@ -122,7 +112,6 @@ void FunnelManager::Send(const std::string &name,
 void FunnelManager::OnFrame() {
     const PlayerState state = Object().Find<WebApiConnection>()->PlayerData->PlayerState;
     if (state != std::exchange(mLastState, state)) SendPlayerStateToFunnels(state);
-    FollowMatch();
 }
 
 // ---- Steps ----
@@ -153,44 +142,6 @@ void FunnelManager::SendClientEngineFunnel(ClientFunnel step) {
 void FunnelManager::ScreenShown(const std::string &panelType) {
     for (const auto &[screen, step] : Screens)
         if (NameOf(screen) == panelType) SendClientEngineFunnel(step);
-}
-
-// ---- A match ----
-
-// How far a new player gets with the first ranked match, to which he is led, the backend learns, too.
-bool FunnelManager::IsLed() const {
-    return World().Get<TutorialManager>().IsTutorialActive(2, 4);
-}
-
-void FunnelManager::LoadMatch() {
-    mMatch = World().FindComponent<V2VantikGameManager>();
-    mHasBegun = false;
-    if (!mMatch) return;
-    SendClientEngineFunnel(LoadingGame);
-    if (!IsLed()) return;
-    for (const auto &[state, name] : {Of<Entered3DRoomAwake>, Of<Entered3DRoomAwakeDone>}) {
-        mMatch->SendPlayerState(state);
-        mMatch->WebConnection->SendCustomAnalyticsEvent("LoadingRoom", std::string(name));
-    }
-    mMatch->SendPlayerState(LoadingRoom);
-}
-void FunnelManager::FollowMatch() {
-    if (!mMatch || !mMatch->IsGameStarted) return;
-    if (!std::exchange(mHasBegun, true)) BeginMatch();
-    if (mMatch->GameStateManager->IsGameOver) EndMatch();
-}
-void FunnelManager::BeginMatch() {
-    const bool isChallenge = bool(mMatch->Task);
-    const ClientFunnel begun = isChallenge ? InChallenge : mMatch->IsPractice ? InPractice : InGame;
-    const ClientFunnel played = isChallenge ? InChallengeHit : mMatch->IsPractice ? InPracticeHit : InGameHit;
-    SendClientEngineFunnel(begun);
-    mMatch->ShotPlayed.Add(this, [this, played] { SendClientEngineFunnel(played); });
-    if (IsLed()) mMatch->SendPlayerState(Ingame);
-}
-void FunnelManager::EndMatch() {
-    SendClientEngineFunnel(mMatch->Task ? FinishedChallenge : FinishedGame);
-    if (IsLed()) mMatch->SendPlayerState(MatchResult);
-    mMatch = nullptr;
 }
 
 } // namespace Ordova

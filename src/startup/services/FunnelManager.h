@@ -1,7 +1,6 @@
 #pragma once
 #include "backend/PlayerState.h"
 #include "backend/RootService.h"
-#include "match/Forward.h"
 #include <map>
 #include <string>
 
@@ -38,7 +37,7 @@ enum class ClientFunnel {
 };
 
 // Tells the statistics where players get to and where they stop: when the game begins and ends, each step of
-// a player's way, and how far this device has come.
+// a player's way, and how far this device has come. What happens in a match is told by MatchFunnel.
 class FunnelManager : public RootService<FunnelManager> {
 public:
     void SendPlayerStateToFunnels(PlayerState state); // under each funnel that has this step
@@ -52,16 +51,9 @@ public:
 private:
     void Send(const std::string &name, const std::map<std::string, std::string> &attributes) const;
     std::string IsNewUser() const;
-    bool IsLed() const;
-    void LoadMatch(); // its scene is there, its room not yet
-    void FollowMatch();
-    void BeginMatch();
-    void EndMatch();
 
     double mBegan = 0; // moment of real time
     PlayerState mLastState = PlayerState::Loading;
-    Engine::Ref<V2VantikGameManager> mMatch; // until its end
-    bool mHasBegun = false;                  // with its players at the table
 };
 
 } // namespace Ordova

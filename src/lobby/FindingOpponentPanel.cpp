@@ -1,4 +1,4 @@
-#include "lobby/home/FindingOpponentPanel.h"
+#include "lobby/FindingOpponentPanel.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"

@@ -1,4 +1,4 @@
-#include "economy/VantikPassOfferItem.h"
+#include "season/VantikPassOfferItem.h"
 #include "backend/WebApiConnection.h"
 #include "lobby/cards/Money.h"
 #include "foundation/FormatText.h"

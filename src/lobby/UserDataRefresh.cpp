@@ -1,0 +1,54 @@
+#include "lobby/UserDataRefresh.h"
+#include "backend/Connectivity.h"
+#include "backend/KeepAlive.h"
+#include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/UserData.h"
+#include "lobby/LobbyManager.h"
+#include <utility>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+
+void UserDataRefresh::OnCreate() {
+    World().Provide(*this);
+}
+void UserDataRefresh::OnDestroy() {
+    World().Withdraw(*this);
+}
+
+void UserDataRefresh::SendGetUserDataRequest() {
+    if (WebApiConnection::IsOfflineModeEnabled || std::exchange(mIsAsking, true)) return;
+    // The record shall tell of the last match, too.
+    World().Get<UnresolvedHttpRequestManager>().BeginUnresolvedHttpRequestQueue();
+    Start([this]() -> Engine::Routine {
+        while (!World().Get<UnresolvedHttpRequestManager>().AreHttpRequestsResolved)
+            co_await Engine::NextFrame();
+        AskForRecord();
+    });
+}
+
+void UserDataRefresh::AskForRecord() {
+    auto &lobby = World().Get<LobbyManager>();
+    lobby.WebConnection->Post(Calls::GetUserData, this, [this, &lobby](const auto &result) {
+        constexpr double askAgain = 2; // seconds
+        mIsAsking = false;
+        if (!result.Succeeded()) {
+            if (World().Get<Connectivity>().IsOffline) lobby.ShowLoadingOverlay(false);
+            After(askAgain, [this] { SendGetUserDataRequest(); });
+            return;
+        }
+        WebApiConnection &connection = *lobby.WebConnection;
+        connection.SetUserData(result.Data);
+        connection.PlayerData->UserScore = connection.PlayerData->OpponentScore = 0;
+        connection.PlayerData->PlayerOnlineState = PlayerOnlineState::Available;
+        connection.SaveUserData();
+        lobby.UpdateTopBar();
+        World().Get<KeepAlive>().PingServer();
+        OnUserDataUpdated();
+    });
+}
+
+} // namespace UI
+} // namespace Ordova
