@@ -96,6 +96,7 @@ void AgentCharacter::Hear(QuickChatMessage message) {
 
 bool AgentCharacter::IsClose() const {
     const V2PlayerManager &players = *Match().GamePlayerManager;
+    if (!players.IsItMyTurn()) return false;
     const int gap = std::abs(players.ThisPlayer()->Points - players.OtherPlayer()->Points);
     return gap == 2 || gap == 3;
 }

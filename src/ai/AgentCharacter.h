@@ -42,7 +42,7 @@ protected:
     virtual bool IsEpicGame() = 0;       // asked at each turn's start
     virtual bool WasNiceTry() const = 0; // the person's shot, which lost him the turn
     virtual bool GloatsOnMiss() const { return false; }
-    bool IsClose() const; // by points
+    bool IsClose() const; // by points, at the person's turn
 
 private:
     using Rule = ChatProbabilityElement;

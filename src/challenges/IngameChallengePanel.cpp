@@ -169,13 +169,21 @@ void IngameChallengePanel::ShowVideoAdForTicket(std::function<void()> watched) {
 
 // ---- What follows ----
 
+// Who has just watched a video for it pays no fee, and sees no other.
+void IngameChallengePanel::GoOn(Fee fee, std::function<void()> goOn) {
+    auto *videos = World().Try<VideoAdManager>();
+    if (fee == Fee::None || !videos) return goOn();
+    videos->ShowInterstitalAd(this, std::move(goOn));
+}
 void IngameChallengePanel::OnRetryStepApproved(Fee fee) {
-    mManager->StartCurrentStep(fee);
+    GoOn(fee, [this, fee] { mManager->StartCurrentStep(fee); });
 }
 void IngameChallengePanel::OnNextStepClicked(Fee fee) {
-    mManager->BeginNextStep();
-    mInfo->AskToStart(mManager->ChallengeStep(), mInterface->GameManager->TheGameType,
-                      [this, fee] { mManager->StartCurrentStep(fee); });
+    GoOn(fee, [this, fee] {
+        mManager->BeginNextStep();
+        mInfo->AskToStart(mManager->ChallengeStep(), mInterface->GameManager->TheGameType,
+                          [this, fee] { mManager->StartCurrentStep(fee); });
+    });
 }
 
 // It may take a ticket: then the question says so. Without one the step that runs is all that there is.

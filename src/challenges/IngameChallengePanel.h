@@ -30,6 +30,7 @@ private:
     void SetUp(IngameUIManager &interface, ChallengeManager &manager);
     void ShowSecondWelcomeMessage();
     void CloseAllPanels();
+    void GoOn(Fee fee, std::function<void()> goOn); // a video may play on its own before
     void OnRetryStepApproved(Fee fee);
     void OnNextStepClicked(Fee fee);
     void OnQuickRetryButtonClicked();

@@ -19,5 +19,10 @@ void RankUpPanel::ShowSample() {
     ShowPopup({.DivisionId = 3});
 }
 
+void RankUpPanel::OnShown(bool visibleAtBackground) {
+    MomentPanel::OnShown(visibleAtBackground);
+    mOwner->PlaySound(SoundType::LevelUp, true);
+}
+
 } // namespace UI
 } // namespace Ordova

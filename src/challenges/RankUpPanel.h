@@ -10,6 +10,7 @@ class RankUpPanel : public MomentPanel<Views::RankUp> {
 public:
     void ShowPopup(const PopupQueueItem &item) override;
     void ShowSample() override;
+    void OnShown(bool visibleAtBackground) override;
 };
 
 } // namespace UI

@@ -14,6 +14,7 @@
 #include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
+#include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -143,6 +144,7 @@ void RoundEntryPanel::QuitTournament() {
                                          [this] {
                                              mOwner->Back();
                                              OnQuitTierResolved();
+                                             World().Get<VideoAdManager>().ShowInterstitalAd(this, [] {});
                                          },
                                          MessageBoxButtonData::Yellow},
                                         {Say("ID_Cancel")}}});

@@ -28,18 +28,23 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
     if (!tier) return;
     const auto &won = item.WonRound;
     const Tournaments::Round round = Tournaments::RoundsOf(*tier)[size_t(won->RoundIndex)];
-    const bool isChampion = won->RoundIndex + 1 == int(tier->Rounds.size());
-    View.Title->SetText(isChampion
+    mIsChampion = won->RoundIndex + 1 == int(tier->Rounds.size());
+    View.Title->SetText(mIsChampion
                             ? Localization::Localize("ID_Champion")
                             : FormatText(Localization::Localize("ID_RoundXUnlocked"), won->RoundIndex + 2));
-    View.LeafLeft->Object().SetActive(isChampion);
-    View.LeafRight->Object().SetActive(isChampion);
+    View.LeafLeft->Object().SetActive(mIsChampion);
+    View.LeafRight->Object().SetActive(mIsChampion);
     View.YouWon->SetKey("ID_YouWon");
     View.Price->SetText(FormatText("{0:n0} ", round.RoundReward) + Money::NameOf(round.RoundRewardPriceType));
     mPictures->Show(*View.Picture,
                     HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
                                                HelperManager::GetVirtualCurrencyImageName(
                                                    round.RoundReward, round.RoundRewardPriceType)));
+}
+
+void RoundUnlockedAndChampionPanel::OnShown(bool visibleAtBackground) {
+    MomentPanel::OnShown(visibleAtBackground);
+    mOwner->PlaySound(mIsChampion ? SoundType::YouWonChampionship : SoundType::ChallengeStepSuccess, true);
 }
 
 void RoundUnlockedAndChampionPanel::ShowSample() {

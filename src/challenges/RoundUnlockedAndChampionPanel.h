@@ -11,6 +11,10 @@ public:
     bool CanShow(const PopupQueueItem &item) const override; // not once the arena has gone
     void ShowPopup(const PopupQueueItem &item) override;
     void ShowSample() override;
+    void OnShown(bool visibleAtBackground) override;
+
+private:
+    bool mIsChampion = false; // of the arena
 };
 
 } // namespace UI

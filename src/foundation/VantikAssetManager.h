@@ -14,6 +14,9 @@ namespace Ordova {
 // them back or a scene is unloaded; both stay on the disk for later starts. Whatever several ask for at a
 // time is fetched once and answers them all. One for the whole run, beside the HttpClient; scenes come and
 // go.
+//
+// A file on the disk is named by the picture's address alone, not also by who asked: a face that ten screens
+// show is fetched and kept once, and a later start finds it, whoever asks then.
 class VantikAssetManager : public VantikBehaviour {
 public:
     using TextureHandler = std::function<void(const Engine::PicturePtr &)>;

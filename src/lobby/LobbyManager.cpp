@@ -15,6 +15,7 @@
 #include "lobby/TopBar.h"
 #include "startup/services/FunnelManager.h"
 #include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -129,11 +130,10 @@ void LobbyManager::ShowVideoRewards(const Rewards &rewards, VideoAdType videoAdT
     Find<RewardPopupPanel>()->OfferVideo(videoAdType, std::move(watched));
     ShowRewards(rewards);
 }
-void LobbyManager::ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward,
-                                          std::function<void()> hideAction) {
-    const auto goOn = [this, hideAction = std::move(hideAction)] {
-        if (hideAction) hideAction();
-        WebConnection->PopupQueueManager->EngagePopupQueue();
+void LobbyManager::ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward) {
+    const auto goOn = [this] {
+        World().Get<VideoAdManager>().ShowInterstitalAd(
+            this, [this] { WebConnection->PopupQueueManager->EngagePopupQueue(); });
     };
     Open(&RewardPopupPanel::ShowRewards,
          PopupQueueItem{.PanelType = PanelType::RewardPopup, .ItemDetailData = reward}, goOn);

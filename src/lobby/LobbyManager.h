@@ -43,8 +43,8 @@ public:
                      Engine::PicturePtr itemSprite = nullptr);
     // They came for a video: offers another one. `watched` is called once that was rewarded, to show it.
     void ShowVideoRewards(const Rewards &rewards, VideoAdType videoAdType, std::function<void()> watched);
-    void ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward,
-                                std::function<void()> hideAction);
+    // Before the popups that wait. Once it has gone, a video may play on its own.
+    void ShowRewardWithoutQueue(const OrdovaService::ItemDetailData &reward);
 
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;

@@ -78,11 +78,13 @@ void LocalLine::SendConcede() {
     SendGameResult(claim);
 }
 
-// The computer likes to play on.
+// The computer likes to play on. Who poses as a person would have to pay, and nothing here can take the
+// energy of both: he declines.
 void LocalLine::SendEnergyMatchScoreOffer(int, int) {
-    constexpr double thinking = 3; // seconds, of one who poses as a person
-    Match().After(Match().IsAgainstPerson() ? thinking : 0,
-                  [&match = Match()] { match.GetMatchScoreOfferResponse(true); });
+    constexpr double thinking = 3; // seconds, of a person
+    const bool poses = Match().IsAgainstPerson();
+    Match().After(poses ? thinking : 0,
+                  [&match = Match(), poses] { match.GetMatchScoreOfferResponse(!poses); });
 }
 
 void LocalLine::Post(const GameResultData &claim) {

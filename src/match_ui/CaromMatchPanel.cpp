@@ -12,6 +12,7 @@
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/IngameUIManager.h"
 #include "realtime/wire/GameConstants.h"
+#include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
@@ -48,6 +49,10 @@ void CaromMatchPanel::InitCaromMatchOffers() {
         button.Lock->Object().SetActive(isLocked);
         mOffers.push_back({score, button, isLocked});
     }
+}
+
+bool CaromMatchPanel::CanRaise(int target) const {
+    return std::ranges::any_of(mOffers, [target](const Offer &offer) { return offer.Score > target; });
 }
 
 void CaromMatchPanel::ShowPanel(bool isInputAffected) {

@@ -17,6 +17,7 @@ public:
 
     void SetUp(IngameUIManager &interface);
     void InitCaromMatchOffers(); // the match is known
+    bool CanRaise(int target) const; // there is a higher one
     void ShowPanel(bool isInputAffected) override;
     using GuiPanel::ShowPanel;
 

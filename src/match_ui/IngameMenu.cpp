@@ -22,7 +22,9 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
     };
     onClick(*View.Resume, [] {});
     onClick(*View.HowToPlay, [&interface] { interface.HowToPlay->ShowPanel(); });
-    onClick(*View.Leave, [&interface] { interface.ShowQuitMessageBox(); });
+    onClick(*View.Leave, [&interface] {
+        if (!interface.GameManager->IsTutorial) interface.ShowQuitMessageBox(); // a lesson is skipped instead
+    });
     NavigationExtension::SetVerticalNavigation(
         {View.Resume.Get(), View.HowToPlay.Get(), View.SoundOn.Get(), View.Leave.Get()}, true, {});
     View.SoundOn->Changed.Add(self, [&interface](bool on) {

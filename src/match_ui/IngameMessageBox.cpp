@@ -9,6 +9,10 @@ inline namespace UI {
 void IngameMessageBox::SetUp(IngameUIManager &interface) {
     Initialize(interface);
     mInterface = interface;
+    View.Close->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mInterface->PlaySound(SoundType::ButtonClick, true);
+        HidePanel();
+    });
 }
 
 void IngameMessageBox::ShowMessageBox(const std::string &title, const std::string &description,
@@ -16,7 +20,8 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
     mChoices = std::move(choices);
     mMakesSense = std::move(makesSense);
     mWaiting = nullptr;
-    ClosesByBackKey = !mChoices.empty();
+    mCanBeClosed = !mChoices.empty();
+    View.Close->Object().SetActive(mChoices.size() > 1);
     View.Title->SetText(title);
     View.Title->Object().SetActive(!title.empty());
     View.Description->SetText(description);
@@ -42,6 +47,10 @@ void IngameMessageBox::OnClicked(size_t choice) {
         callback();
 }
 
+void IngameMessageBox::Insist() {
+    mCanBeClosed = false;
+    View.Close->Object().SetActive(false);
+}
 void IngameMessageBox::HidePanel() {
     mMakesSense = nullptr;
     GuiPanel::HidePanel();
@@ -51,7 +60,7 @@ void IngameMessageBox::OnFrame() {
 }
 
 void IngameMessageBox::BackInput() {
-    if (ClosesByBackKey) HidePanel();
+    if (mCanBeClosed) HidePanel();
 }
 
 void IngameMessageBox::ShowHideAnimation_HideAnimationCompleted() {

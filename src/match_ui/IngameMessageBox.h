@@ -6,8 +6,9 @@
 namespace Ordova {
 inline namespace UI {
 
-// The one dialog of a match: a question or a notice with up to two buttons. Without a button it stays until
-// code hides it or fills it anew; else the back key closes it too, and calls nothing.
+// The one dialog of a match: a question or a notice with up to two buttons. The back key closes it, and a
+// question has a button for that too; neither calls anything. Without a button of its own, or after Insist, it
+// stays until code hides it or fills it anew.
 class IngameMessageBox : public GuiPanel {
 public:
     enum class ButtonType { Blue = 0, Yellow = 1 }; // Blue: what is suggested; Yellow: quiet
@@ -19,12 +20,12 @@ public:
     Views::MessageBox View;
     bool HidesOnClick = true;      // each button closes the box
     bool WaitsUntilHidden = false; // a button's callback comes once the box has gone
-    bool ClosesByBackKey = true;   // of the box that shows: until the next ShowMessageBox
 
     void SetUp(IngameUIManager &interface);
     // It goes by itself once makesSense says no.
     void ShowMessageBox(const std::string &title, const std::string &description, std::vector<Choice> choices,
                         std::function<bool()> makesSense = {});
+    void Insist(); // the question that shows must be answered
     void HidePanel() override;
     void BackInput() override;
     void OnFrame() override;
@@ -39,6 +40,7 @@ private:
     std::vector<Choice> mChoices;
     std::function<void()> mWaiting;
     std::function<bool()> mMakesSense;
+    bool mCanBeClosed = true; // without an answer
 };
 
 } // namespace UI

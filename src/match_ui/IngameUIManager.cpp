@@ -1,5 +1,7 @@
 #include "match_ui/IngameUIManager.h"
+#include "backend/HelperManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
@@ -19,6 +21,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -143,6 +146,10 @@ void IngameUIManager::InitGui() {
     CameraUIMgr->Initialize(*GameManager);
 }
 
+void IngameUIManager::OnDestroy() {
+    if (auto *toasts = World().Try<NotificationManager>()) toasts->DropAll(); // they were about this match
+}
+
 void IngameUIManager::OnFrame() {
     const bool isOpen = !OpenPanels.empty();
     if (isOpen != std::exchange(mWasPanelOpen, isOpen)) {
@@ -162,24 +169,36 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, for the menu on its left, and for sheets
-// above. The page that explains the game would cut it.
+// The strip makes room for what the rules offer on its right, and on its left for the menu and the box that
+// says whose turn it is. Below a sheet it would lie on the balls: there it waits. The page that explains the
+// game would cut it.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
-    CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
-    Engine::Widget &strip = *CenterMessage->View.Strip;
-    const Engine::Rect words = strip.Bounds(), menu = Menu->View.Sheet->Bounds();
-    strip.Object().Transform.LocalPosition.x =
-        Menu->IsVisible ? std::max(0., menu.Right() + gap - words.X)
-                        : std::min(0., Hud->View.Offers->Bounds().X - gap - words.Right());
     double below = 0;
-    const auto put = [&below](Engine::Widget &part) { part.Object().Transform.LocalPosition.y = -below; };
     for (const auto &sheet : mSheets) {
         if (!sheet || !sheet->Object().Active()) continue;
-        put(*sheet);
+        sheet->Object().Transform.LocalPosition.y = -below;
         below += sheet->Bounds().Height + gap;
     }
-    put(strip);
+    const bool isCovered = below > 0;
+    CenterMessage->SetCovered(isCovered);
+    CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
+
+    Engine::Widget &strip = *CenterMessage->View.Strip;
+    const Engine::Rect words = strip.Bounds();
+    const auto edge = [this](const TurnIndicator &turn, bool right) -> std::optional<double> {
+        if (!turn.Box()) return {};
+        const Engine::Rect box = turn.Box()->ScreenRect();
+        return CenterMessage->View.Root->ToInside({box.X + right * box.Width, box.Y}).x;
+    };
+    const auto left = edge(*mLeftIndicator, true), right = edge(*mRightIndicator, false);
+    const double from = Menu->IsVisible ? Menu->View.Sheet->Bounds().Right() + gap : left ? *left + gap : 0;
+    const double to = Hud->View.Offers->Bounds().X - gap;
+    const double shift = std::min(std::max(0., from - words.X), Menu->IsVisible ? 1e6 : to - words.Right());
+    strip.Object().Transform.LocalPosition.x = shift;
+    const bool speaks = strip.Alpha > 0;
+    mLeftIndicator->SetCovered(isCovered || (speaks && left && words.X + shift < *left));
+    mRightIndicator->SetCovered(isCovered || (speaks && right && words.Right() + shift > *right));
 }
 
 // ---- Words ----
@@ -204,7 +223,9 @@ void IngameUIManager::TellOfRecharge(const OrdovaService::RechargedItemInformati
         toasts->ShowNotification(
             {say(header),
              FormatText(say("ID_AutoRechargeNotification"), say(item.Description), item.RechargeAmount,
-                        say("ID_" + std::string(NameOfMember(item.RechargeType))))});
+                        say("ID_" + std::string(NameOfMember(item.RechargeType)))),
+             nullptr, true}); // clear of what thumbs reach
+    PlaySound(SoundType::IngameOtherNotif, true);
 }
 void IngameUIManager::HideInfoMessage() {
     CenterMessage->HideMessage();
@@ -226,9 +247,23 @@ void IngameUIManager::ShowFace(Avatar &face, const V2VantikPlayer &player) {
     const bool isHotseat = GameManager->IsHotseat;
     face.Initials =
         isHotseat ? std::to_string(int(player.PlayerType)) : OtherExtensions::Truncate(NameOf(player), 1);
+    if (!isHotseat) Pictures().Show(face, {player.VantikUserData->ImageUrl, true});
+}
+RemotePictures &IngameUIManager::Pictures() {
     auto *pictures = gameObject().Find<RemotePictures>();
-    if (!pictures) pictures = &gameObject().Add<RemotePictures>();
-    if (!isHotseat) pictures->Show(face, {player.VantikUserData->ImageUrl, true});
+    return pictures ? *pictures : gameObject().Add<RemotePictures>();
+}
+void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, const V2VantikPlayer &player) {
+    const OrdovaService::UserData &user = *player.VantikUserData;
+    const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
+    const bool hasFlag = isPerson && user.FlagShown && !user.Location.empty();
+    flag.Object().SetActive(hasFlag);
+    const WebApiConnection &connection = *GameManager->WebConnection;
+    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(connection.Config.ContentHost, user.Location));
+    const auto *league = V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
+    division.Object().SetActive(isPerson && league);
+    if (isPerson && league)
+        division.Picture = V2DivisionManager::GetDivisionSprite(World(), GameManager->IsHotseat ? 1 : league->DivisionId);
 }
 
 // ---- Turns ----
@@ -302,8 +337,8 @@ void IngameUIManager::AskToConcede() {
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         "", Localization::Localize("ID_ConcedeSnookerMessage"),
-        {{Localization::Localize("ID_Confirm"), [this] { GameManager->SendConcede(); }, Type::Yellow},
-         {Localization::Localize("ID_Cancel"), {}, Type::Blue}},
+        {{Localization::Localize("ID_Confirm"), [this] { GameManager->SendConcede(); }, Type::Blue},
+         {Localization::Localize("ID_Cancel"), {}, Type::Yellow}},
         [this] { return Hud->View.Concede->Object().ActiveSelf(); });
 }
 

@@ -4,6 +4,9 @@
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
 
+namespace Engine {
+class Image;
+}
 namespace Ordova {
 class Avatar;
 class IngameTutorialManager;
@@ -14,6 +17,7 @@ class IngameMenu;
 class IngameMessageBox;
 class MatchResultPanel;
 class PlayerDetailsPanel;
+class RemotePictures;
 class SceneTransitionPanel;
 class Scoreboard;
 class TurnIndicator;
@@ -81,6 +85,9 @@ public:
     std::string GetGoodLuckMessage() const override;
     std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
     void ShowFace(Avatar &face, const V2VantikPlayer &player); // his picture, or an initial
+    // His country's flag, unless he hides it, and his division's badge. Neither for a declared computer; at
+    // one screen both players have this player's flag and the first badge.
+    void ShowOrigin(Engine::Image &flag, Engine::Image &division, const V2VantikPlayer &player);
 
     // --- Turns ---
     double TurnMessageDuration() const override;
@@ -126,6 +133,7 @@ public:
     void ShowQuitMessageBox();
     static const char *GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver); // its key
     void DirectReturnToLobby();
+    void ReturnToLobbyAfterVideo(); // one that plays on its own, if there is any
 
     // --- The line to an opponent at another device ---
     void OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) override;
@@ -147,9 +155,11 @@ public:
     void SetMenuButtonInteraction(bool enabled) override;
 
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
     void BuildWidgets();
+    RemotePictures &Pictures();
     bool IsRookie() const;            // this device's player
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
@@ -164,6 +174,7 @@ private:
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();
     void SendToLobby(const char *title, const std::string &why);
+    void ShowTarget(int score); // that wins in carom
     template <class Board>
     Board &ShowBoard();
     template <class Board>

@@ -65,12 +65,21 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
     auto &board = ShowBoard<CaromScoreboard>();
     board.UpdateScore(0, 0, 0, 0, leftPlayerTurn);
     CaromMatchPanel->InitCaromMatchOffers();
+    ShowTarget(GameManager->GamePlayerManager->SetScore);
     board.View.Middle->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
                                             [this](const Engine::Pointer &) {
-                                                if (GameManager->IsGameOver) return;
+                                                const int target = GameManager->GamePlayerManager->SetScore;
+                                                if (GameManager->IsGameOver || !CaromMatchPanel->CanRaise(target))
+                                                    return;
                                                 PlaySound(SoundType::ButtonClick, true);
                                                 CaromMatchPanel->ShowPanel();
                                             });
+}
+void IngameUIManager::ShowTarget(int score) {
+    auto *board = FindBoard<CaromScoreboard>();
+    if (!board) return;
+    board->View.Target->SetText(std::to_string(score));
+    board->View.Raise->Object().SetActive(CaromMatchPanel->CanRaise(score));
 }
 void IngameUIManager::GetEnergyMatchScoreOffer(int score, int energyFee) {
     PlaySound(SoundType::IngameMatchNotif, true);
@@ -80,8 +89,7 @@ int IngameUIManager::GetMatchScoreOfferResponse(bool accepted, int energyNeeded)
     constexpr double seconds = 3;
     const int score = CaromMatchPanel->OfferedScore();
     PlaySound(SoundType::IngameMatchNotif, true);
-    if (auto *board = FindBoard<CaromScoreboard>(); board && accepted)
-        board->View.Target->SetText(std::to_string(score));
+    if (accepted) ShowTarget(score);
     SetInfoMessage(accepted           ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
                    : energyNeeded > 0 ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
                                       : Localization::Localize("ID_OpponentRejectedOffer"),

@@ -8,6 +8,7 @@
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
 #include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/VideoAdManager.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
 
@@ -63,8 +64,13 @@ void IngameUIManager::ShowQuitMessageBox() {
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),
-        {{Localization::Localize("ID_Leave"), [this] { DirectReturnToLobby(); }, Type::Yellow},
-         {Localization::Localize("ID_KeepPlaying"), {}, Type::Blue}});
+        {{Localization::Localize("ID_Yes"), [this] { ReturnToLobbyAfterVideo(); }, Type::Blue},
+         {Localization::Localize("ID_No"), {}, Type::Yellow}});
+}
+void IngameUIManager::ReturnToLobbyAfterVideo() {
+    const auto leave = [this] { DirectReturnToLobby(); };
+    auto *videos = World().Try<VideoAdManager>();
+    videos ? videos->ShowInterstitalAd(this, leave) : leave();
 }
 
 const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver) {

@@ -20,14 +20,14 @@ using Type = IngameMessageBox::ButtonType;
 void IngameUIManager::OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) {
     Stop(Waiting);
     Stop(Return);
-    mIsLineLost = true;
+    if (!std::exchange(mIsLineLost, true)) PlaySound(SoundType::Disconnect, true);
     const std::string title = Localization::Localize("ID_ConnectionProblem");
     if (thisPlayer) {
         MessageBox->ShowMessageBox(
             title, Localization::Localize("ID_ReconnectPlayer"),
             {{Localization::Localize("ID_Disconnect"), [this] { OnDisconnectButtonPressed(); }, Type::Yellow},
              {Localization::Localize("ID_Reconnect"), [this] { OnReconnectButtonPressed(); }, Type::Blue}});
-        MessageBox->ClosesByBackKey = false;
+        MessageBox->Insist();
         return;
     }
     const auto text = [reconnectsLeft](int left) {
@@ -46,7 +46,7 @@ void IngameUIManager::OnReconnectButtonPressed() {
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ConnectionProblem"), Localization::Localize("ID_ReconnectingTryPlayer"),
         {{Localization::Localize("ID_Disconnect"), [this] { OnDisconnectButtonPressed(); }, Type::Yellow}});
-    MessageBox->ClosesByBackKey = false;
+    MessageBox->Insist();
     GameManager->Line().EnableReconnect();
 }
 void IngameUIManager::OnDisconnectButtonPressed() {
@@ -57,6 +57,7 @@ void IngameUIManager::OnDisconnectButtonPressed() {
 
 void IngameUIManager::Reconnected(bool thisPlayer, int reconnectsLeft) {
     Stop(Waiting);
+    PlaySound(SoundType::IngameOtherNotif, true);
     SetInfoMessage(
         Localization::Localize(thisPlayer ? "ID_ReconnectedToServer" : "ID_OpponentReconnectedToServer"), "",
         BackAgainSeconds);
@@ -83,7 +84,7 @@ void IngameUIManager::SendToLobby(const char *title, const std::string &why) {
     MessageBox->ShowMessageBox(
         Localization::Localize(title), why,
         {{Localization::Localize("ID_Ok"), [this] { DirectReturnToLobby(); }, Type::Blue}});
-    MessageBox->ClosesByBackKey = false;
+    MessageBox->Insist();
 }
 
 void IngameUIManager::NotifySessionOver() {
@@ -112,11 +113,12 @@ void IngameUIManager::ShowSessionTimeOut() {
         {{Localization::Localize("ID_ReturnToLobby"), [this] { DirectReturnToLobby(); }, Type::Yellow},
          {Localization::Localize("ID_NewOpponent"), [this] { GameManager->RestartGameAsVersusAI(true); },
           Type::Blue}});
-    MessageBox->ClosesByBackKey = false;
+    MessageBox->Insist();
 }
 
 void IngameUIManager::NotifyOpponentQuit() {
     Stop(Waiting);
+    PlaySound(SoundType::Disconnect, true);
     Chat->PostSystemMessage(Localization::Localize("ID_OpponentLeftChatRoom"));
     MatchResultPanel->EndRematches(WhyOpponentIsGone());
     if (!MatchResultPanel->IsVisible) SetInfoMessageNoWait(WhyOpponentIsGone(), "", NoticeSeconds, false);

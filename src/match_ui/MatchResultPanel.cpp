@@ -7,9 +7,11 @@
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "lobby/cards/V2DivisionManager.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MissionGains.h"
+#include "match_ui/Scoreboard.h"
 #include "match_ui/V2ChatController.h"
 #include "match/V2MultiSessionClient.h"
 #include "realtime/wire/GameConstants.h"
@@ -29,12 +31,17 @@ void MatchResultPanel::SetUp(IngameUIManager &interface) {
     Initialize(interface);
     mInterface = interface;
     mGameManager = interface.GameManager;
-    View.Lobby->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
-        mInterface->PlaySound(SoundType::ButtonClick, true);
-        mInterface->DirectReturnToLobby();
-    });
+    View.Lobby->Clicked.Add(this, &MatchResultPanel::OnLobbyButtonClicked);
     View.Chat->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] { mInterface->Chat->ShowPanel(); });
     View.Rematch->Clicked.Add(this, &MatchResultPanel::OnRematchButtonClicked);
+}
+
+void MatchResultPanel::OnLobbyButtonClicked() {
+    mInterface->PlaySound(SoundType::ButtonClick, true);
+    const bool posesAsPerson = mGameManager->IsVersusAI && mGameManager->WebConnection->IsAIOpponentFromDatabase;
+    const bool mayPlayVideo = mGameManager->TheMatchType == MatchType::Tournament || posesAsPerson ||
+                              mGameManager->ClientConnection->MatchData().PlayingWithFriend;
+    mayPlayVideo ? mInterface->ReturnToLobbyAfterVideo() : mInterface->DirectReturnToLobby();
 }
 
 void MatchResultPanel::OnRematchButtonClicked() {
@@ -113,10 +120,23 @@ void MatchResultPanel::ShowHeader() {
     View.Lead->Object().SetActive(!lead.empty());
     View.NameMe->SetText(own);
     View.NameRival->SetText(other);
-    mInterface->ShowFace(*View.FaceMe, *players.ThisPlayer());
-    mInterface->ShowFace(*View.FaceRival, *players.OtherPlayer());
+    ShowPlayers();
     View.GamesMe->CountTo(mResult.ThisPlayerScore - mResult.IsWon); // this match is added in a moment
     View.GamesRival->CountTo(mResult.OtherPlayerScore - !mResult.IsWon);
+}
+
+void MatchResultPanel::ShowPlayers() {
+    const V2PlayerManager &players = *mGameManager->GamePlayerManager;
+    const V2VantikPlayer &own = *players.ThisPlayer(), &other = *players.OtherPlayer();
+    mInterface->ShowFace(*View.FaceMe, own);
+    mInterface->ShowFace(*View.FaceRival, other);
+    mInterface->ShowOrigin(*View.FlagMe, *View.DivisionMe, own);
+    mInterface->ShowOrigin(*View.FlagRival, *View.DivisionRival, other);
+    const bool isHotseat = mGameManager->IsHotseat;
+    View.LevelMe->SetText(std::to_string(own.VantikUserData->GetLevel()));
+    View.LevelMe->Object().SetActive(!isHotseat);
+    View.LevelRival->SetText(std::to_string(other.VantikUserData->GetLevel()));
+    View.LevelRival->Object().SetActive(!isHotseat && other.Type != V2VantikPlayer::PlayerControllerType::AI);
 }
 
 std::string MatchResultPanel::Lead() const {
@@ -141,11 +161,12 @@ std::string MatchResultPanel::Lead() const {
 }
 
 void MatchResultPanel::UpdateRewards() {
-    for (const auto &[key, amount] : mResult.Rewards) {
-        const Views::Reward line(View.Rewards->Object());
-        line.Name->SetKey(key);
-        line.Amount->SetText(FormatText("{0:n0}", amount));
-    }
+    for (const auto &[key, amount] : mResult.Rewards) AddReward(key, amount);
+}
+void MatchResultPanel::AddReward(const std::string &key, int amount) {
+    const Views::Reward line(View.Rewards->Object());
+    line.Name->SetKey(key);
+    line.Amount->SetText(FormatText("{0:n0}", amount));
 }
 
 void MatchResultPanel::ShowHideAnimation_ShowAnimationCompleted() {
@@ -165,20 +186,33 @@ void MatchResultPanel::ShowGains(double share) {
     const int level = OrdovaService::UserData::GetLevel(ofLevel, nextLevel, xp);
     View.Xp->Value = ofLevel;
     View.NowXp->SetText(std::to_string(level));
+    View.LevelMe->SetText(std::to_string(level));
     View.GainXp->SetText("+" + std::to_string(xp - mResult.PreviousExperience) + " " +
                          Localization::Localize("ID_XP_Caps"));
 
     const double elo = Engine::Lerp(mResult.PreviousElo, mResult.CurrentElo, share);
     View.Elo->Value = 0;
-    for (const auto &division : mGameManager->WebConnection->PlayerData->GameData->Divisions)
-        if (elo >= division.MinElo && elo < division.MaxElo)
-            View.Elo->Value = Engine::InverseLerp(division.MinElo, division.MaxElo, elo);
+    const auto &divisions = mGameManager->WebConnection->PlayerData->GameData->Divisions;
+    if (const auto *division = V2DivisionManager::GetDivisionDataFromElo(divisions, elo)) {
+        View.Elo->Value = Engine::InverseLerp(division->MinElo, division->MaxElo, elo);
+        ShowDivision(division->DivisionId);
+    }
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));
     View.NowElo->SetText(FormatText("{0:n0}", std::floor(elo)));
     View.GainElo->SetText((gained < 0 ? "" : "+") + std::to_string(gained));
     View.GainElo->SetLook(Looks::Warn, gained < 0);
 
     View.Total->SetText(FormatText("{0:n0}", int(mResult.Total() * share) + mVideoChips));
+}
+
+// The badge of another division draws the eye to it.
+void MatchResultPanel::ShowDivision(int id) {
+    const int before = std::exchange(mDivision, id);
+    if (before == id) return;
+    View.DivisionMe->Picture = V2DivisionManager::GetDivisionSprite(World(), id);
+    if (!before) return;
+    Scoreboard::Point(*View.DivisionMe);
+    mInterface->PlaySound(SoundType::LevelUp, true);
 }
 
 // ---- The video ----
@@ -213,6 +247,7 @@ void MatchResultPanel::OnFreeVideoClickedButton(VideoAdType type, int chips) {
         if (end == VideoAdEnd::Skipped) return;
         View.FreeVideo->Object().SetActive(false);
         mVideoChips = chips;
+        AddReward("ID_VideoBonus", chips);
         ShowGains(1);
     });
 }

@@ -44,16 +44,21 @@ private:
     void HideRematchButton();
     void ShowBesideRematch(const std::string &text);
     void ShowHeader();
+    void ShowPlayers();
+    void OnLobbyButtonClicked();
+    void AddReward(const std::string &key, int amount);
     std::string Lead() const; // how it came; empty if the title says all
     void UpdateRewards();
     void OfferVideo(); // that doubles what was won, or wins a part of a lost arena's fee back
     void OnFreeVideoClickedButton(VideoAdType type, int chips);
     void ShowGains(double share); // 0 before the match, 1 after it
+    void ShowDivision(int id);
 
     Engine::Ref<IngameUIManager> mInterface;
     Engine::Ref<V2VantikGameManager> mGameManager;
     MatchResultPanelData mResult;
     int mVideoChips = 0;             // that a video brought, on top of the rewards
+    int mDivision = 0;               // whose badge this player's card shows; 0: none yet
     bool mHasEndedRematches = false; // the opponent or the line is gone
 };
 

@@ -46,12 +46,12 @@ void SnookerScoreboard::Init(IngameUIManager &interface) {
     NumericScoreboard::Init(interface);
     for (int side : {0, 1}) {
         Engine::Widget &row = side ? *Right.Line : *Left.Line;
-        row.Place.Gap = 10;
+        row.Place.Gap = 6;
         row.Place.FitsTogether = true; // there may be all seven
         for (size_t i = 0; i < std::size(BallLooks); ++i) {
             Tally &tally = mTallies[side][i];
             tally.Entry = AddEntry(row);
-            AddBall(*tally.Entry, 0, BallLooks[i], 22);
+            AddBall(*tally.Entry, 0, BallLooks[i], 20);
             tally.Label = AddText(*tally.Entry);
             tally.Entry->Object().SetActive(false);
         }
@@ -103,7 +103,6 @@ void CaromScoreboard::Init(IngameUIManager &interface) {
         line.Object().SetActive(true);
     }
     const V2PlayerManager &players = *mGameManager->GamePlayerManager;
-    View.Target->SetText(std::to_string(players.SetScore));
     const bool isWhite = players.ThisPlayer()->CaromBall == OrdovaNetwork::CaromBallType::White;
     View.CueMe->SetLook(isWhite ? Looks::White : Looks::Yellow);
     View.CueRival->SetLook(isWhite ? Looks::Yellow : Looks::White);

@@ -49,7 +49,7 @@ void EightballScoreboard::InitBed(EightBallType ofThisPlayer) {
     }
     mBed.insert(mBed.begin(), mGroups[0].begin(), mGroups[0].end());
 
-    constexpr double seconds = 0.4, width = 1080; // the board closes round the two rows
+    constexpr double seconds = 0.4, width = 1180; // the board closes round the two rows
     View.Open->Object().SetActive(false);
     const double from = *View.Board->Place.Width;
     Engine::Tween::Run(*this, seconds, [this, from](double t) {

@@ -19,6 +19,7 @@ void Scoreboard::Init(IngameUIManager &interface) {
          {std::pair(&Left, players.ThisPlayer()), std::pair(&Right, players.OtherPlayer())}) {
         half->Name->SetText(interface.NameOf(*player));
         interface.ShowFace(*half->Face, *player);
+        interface.ShowOrigin(*half->Flag, *half->Division, *player);
     }
 }
 

@@ -4,6 +4,7 @@
 
 namespace Engine {
 class Bar;
+class Image;
 struct LookName;
 class Text;
 class Widget;
@@ -20,8 +21,11 @@ inline namespace UI {
 struct BoardHalf {
     Engine::Ref<Engine::Widget> Half, Line; // Line: the row below the name
     Engine::Ref<Avatar> Face;
+    Engine::Ref<Engine::Image> Flag, Division;
     Engine::Ref<Engine::Text> Name;
     Engine::Ref<Engine::Bar> Clock;
+    Engine::Ref<Engine::Widget> Turn; // the box that says whose turn it is, below
+    Engine::Ref<Engine::Text> TurnText;
 };
 
 // The board on top of the screen: both players, whose turn it is, the clock, the score and what is on. Each
@@ -31,16 +35,18 @@ public:
     BoardHalf Left, Right;
 
     virtual void Init(IngameUIManager &interface); // before it is shown; names the players
+    static void Point(Engine::Widget &changed);    // draws the eye to it
 
 protected:
     template <class View>
     void TakeHalves(const View &view) { // all layouts name them alike
-        Left = {view.Me, view.LineMe, view.FaceMe, view.NameMe, view.ClockMe};
-        Right = {view.Rival, view.LineRival, view.FaceRival, view.NameRival, view.ClockRival};
+        Left = {view.Me,     view.LineMe,  view.FaceMe, view.FlagMe,    view.DivisionMe,
+                view.NameMe, view.ClockMe, view.TurnMe, view.TurnTextMe};
+        Right = {view.Rival,     view.LineRival,  view.FaceRival, view.FlagRival,    view.DivisionRival,
+                 view.NameRival, view.ClockRival, view.TurnRival, view.TurnTextRival};
     }
     // number 0: a plain one, in the colour of its look.
     static BallImage &AddBall(Engine::Widget &row, int number, Engine::LookName look, double size);
-    static void Point(Engine::Widget &changed); // draws the eye to it
 
     Engine::Ref<V2VantikGameManager> mGameManager;
 };

@@ -5,8 +5,9 @@
 namespace Ordova {
 inline namespace UI {
 
-// Lights one player's half of the board while it is his turn, runs his clock there, and counts his last
-// seconds aloud. Sits on the object with his V2PlayerInfo.
+// Whose turn it is: lights one player's half of the board, runs his clock there, and says so in a small box
+// below it, which counts his last seconds. At one screen both sides have that box, else only this device's
+// player. Sits on the object with his V2PlayerInfo.
 class TurnIndicator : public VantikBehaviour {
 public:
     void Initialize(IngameUIManager &interface);
@@ -16,14 +17,25 @@ public:
     void TurnEnd();
     void TurnAboutToEnd(bool panic);
 
+    // The box; nullptr while there is none. It gives way to what else must be read in its place.
+    const Engine::Widget *Box() const;
+    void SetCovered(bool covered) { mIsCovered = covered; }
+
     void OnFrame() override;
 
 private:
+    void OnTick(int secondsLeft);
+    void SayWhoseTurn();
+    void MoveBox();
+
     Engine::Ref<IngameUIManager> mInterface;
     Engine::Ref<V2PlayerInfo> mPlayer;
     BoardHalf mHalf;
     bool mNewTurn = true; // the other player had the last one
-    bool mPanic = false;
+    bool mPanic = false, mIsCovered = false;
+    int mSecondsLeft = -1; // as the box says; below 0: it doesn't
+    double mShown = 0;     // how far the box has come out, 0 to 1
+    double mBeat = 1;      // seconds since the last one began
 };
 
 } // namespace UI

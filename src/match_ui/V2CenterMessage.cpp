@@ -29,20 +29,10 @@ void V2CenterMessage::ShowAside(MessageData message) {
 void V2CenterMessage::Begin(MessageData message) {
     mShown = std::move(message);
     mTimePassed = 0;
-    if (!mSecondsLeft) Display(*mShown);
+    Display(*mShown);
 }
 void V2CenterMessage::HideMessage() {
     if (mShown && !mShown->IsWarning) mShown.reset();
-}
-
-void V2CenterMessage::SetSecondsLeft(std::optional<int> seconds) {
-    if (seconds == mSecondsLeft) return;
-    mSecondsLeft = seconds;
-    mTimePassed = 0;
-    if (seconds)
-        Display({FormatText(Localization::Localize("ID_SecondsLeft"), *seconds), "", 0, true});
-    else if (mShown)
-        Display(*mShown);
 }
 
 double V2CenterMessage::Stay() const {
@@ -58,17 +48,13 @@ double V2CenterMessage::Stay() const {
 }
 
 void V2CenterMessage::OnFrame() {
-    constexpr double longest = 0.1; // while the device slept, nobody read
-    mTimePassed += std::min(World().FrameTime(), longest);
     Engine::Widget &strip = *View.Strip;
-    if (mSecondsLeft) { // each second arrives with a small beat
-        constexpr double size = 0.06, seconds = 0.3;
-        strip.Alpha = 1;
-        strip.Object().Transform.LocalScale =
-            Engine::Vector3(1 + size * (1 - Engine::Clamp01(mTimePassed / seconds)));
+    if (mIsCovered) {
+        strip.Alpha = 0;
         return;
     }
-    strip.Object().Transform.LocalScale = Engine::Vector3(1);
+    constexpr double longest = 0.1; // while the device slept, nobody read
+    mTimePassed += std::min(World().FrameTime(), longest);
     if (mShown && mTimePassed >= Stay()) mShown.reset();
     if (!mShown && !mMessageQueue.empty()) {
         Begin(std::move(mMessageQueue.front()));

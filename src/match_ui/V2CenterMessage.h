@@ -8,7 +8,9 @@ namespace Ordova {
 inline namespace UI {
 
 // The one place for words in a match: the strip below the board. Messages wait for each other, and each stays
-// until it can have been read; one that others wait for makes room for them sooner.
+// until it can have been read; one that others wait for makes room for them sooner. That is why the seconds
+// which a caller names are only a wish: a fixed share of them cut long sentences off, above all in languages
+// that need more letters.
 class V2CenterMessage : public VantikBehaviour {
 public:
     static constexpr double LeastSeconds = 2;     // that every message stays
@@ -31,8 +33,7 @@ public:
     void ShowAside(MessageData message);         // only if nothing else is to be read
     void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }
-    // The last seconds of a turn, over all messages, which stand still meanwhile. None: over.
-    void SetSecondsLeft(std::optional<int> seconds);
+    void SetCovered(bool covered) { mIsCovered = covered; } // something lies there: they wait until it goes
 
     void OnFrame() override;
 
@@ -43,8 +44,8 @@ private:
 
     std::deque<MessageData> mMessageQueue;
     std::optional<MessageData> mShown;
-    std::optional<int> mSecondsLeft;
     double mTimePassed = 0;
+    bool mIsCovered = false;
 };
 
 } // namespace UI

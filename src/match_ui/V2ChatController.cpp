@@ -10,6 +10,7 @@
 #include "foundation/WordFilter.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameHUD.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/Scoreboard.h"
@@ -21,7 +22,7 @@ namespace Ordova {
 inline namespace UI {
 namespace {
 constexpr double MinFloodTime = 0.5, BubbleSeconds = 3;
-constexpr int MaxChatBuffer = 150, MaxBubble = 28; // signs
+constexpr int MaxChatBuffer = 150, MaxBubble = 28, MaxLatest = 40; // signs
 } // namespace
 
 void V2ChatController::SetUp(IngameUIManager &interface) {
@@ -46,6 +47,9 @@ void V2ChatController::Begin() {
     mIsActive = match.IsAgainstPerson();
     mWithWords = mIsActive && !match.IsVersusAI && match.ClientConnection->MatchData().PlayingWithFriend;
     View.Talk->Object().SetActive(mWithWords);
+    for (const auto &latest : {mInterface->Hud->View.Latest, mInterface->MatchResultPanel->View.Latest})
+        latest->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
+                                     [this](const Engine::Pointer &) { ShowPanel(); });
 }
 
 // ---- This player ----
@@ -139,6 +143,13 @@ void V2ChatController::Post(From from, const std::string &text) {
     const V2PlayerManager &players = *mInterface->GameManager->GamePlayerManager;
     if (from == From::Opponent) mInterface->ShowFace(*line.Face, *players.OtherPlayer());
     View.Lines->GlideTo(1e6, 0.2);
+    if (mWithWords) ShowLatest(text);
+}
+void V2ChatController::ShowLatest(const std::string &text) {
+    for (const auto &latest : {mInterface->Hud->View.Latest, mInterface->MatchResultPanel->View.Latest}) {
+        latest->SetText(OtherExtensions::Truncate(text, MaxLatest, "…"));
+        latest->Object().SetActive(true);
+    }
 }
 
 } // namespace UI

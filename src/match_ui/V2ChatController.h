@@ -9,7 +9,8 @@ namespace Ordova {
 inline namespace UI {
 
 // What the players of a match say to each other, on its result screen too. Everybody has 17 phrases, which
-// appear for a moment over the one who says them; friends can also write.
+// appear for a moment over the one who says them; friends can also write. What they wrote stays: all of it in
+// the panel, the beginning of the latest beside the button that opens it.
 class V2ChatController : public GuiPanel {
 public:
     Views::MatchChat View;
@@ -30,6 +31,7 @@ private:
     void PlaceOverName(Engine::Text &bubble, const Engine::Text &name, bool mine);
     void PlaceOnResult(Engine::Text &bubble, bool mine);
     void Post(From from, const std::string &text);
+    void ShowLatest(const std::string &text);
     bool IsTooSoon(); // after the last one
 
     Engine::Ref<IngameUIManager> mInterface;

@@ -264,7 +264,7 @@ void HiLoPanel::OnHighLowGameResolved(const Response &response) {
             mCurrentHighLowPacket.HighLowPacketSteps[size_t(PrizeStep())].ItemDetailData;
         mGame.reset();
         CreateBetButtons();
-        World().Get<LobbyManager>().ShowRewardWithoutQueue(prize, {});
+        World().Get<LobbyManager>().ShowRewardWithoutQueue(prize);
     }
     ShowGame();
 }

@@ -159,7 +159,7 @@ void LuckySpinPanel::OnLuckySpinItemWon(const ItemDetailData &prize) {
     EndSpin();
     mOwner->PlaySound(SoundType::LuckySpinStop, true);
     mOwner->PlaySound(SoundType::Win, true);
-    World().Get<LobbyManager>().ShowRewardWithoutQueue(prize, {});
+    World().Get<LobbyManager>().ShowRewardWithoutQueue(prize);
 }
 
 } // namespace UI

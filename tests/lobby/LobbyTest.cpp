@@ -752,7 +752,6 @@ static OrdovaService::ItemDetailData Glove(const char *id) {
 TEST_F(SceneTest, RewardsFollowEachOtherAndWhatIsNewCanBeWornAtOnce) {
     Load();
     auto &lobby = Get<LobbyManager>();
-    bool isOver = false;
     lobby.ShowRewards({Glove("first"), Glove("second"), {.ChipAmount = 12500, .GoldAmount = 3}});
     Ui.Run(0.5);
     auto &popup = Get<RewardPopupPanel>();
@@ -784,13 +783,16 @@ TEST_F(SceneTest, RewardsFollowEachOtherAndWhatIsNewCanBeWornAtOnce) {
     Ui.Run(1);
     EXPECT_TRUE(Get<MainPanel>().IsActive);
 
-    lobby.ShowRewardWithoutQueue({.StarAmount = 2}, [&] { isOver = true; });
+    auto &queue = *Get<WebApiConnection>().PopupQueueManager;
+    queue.AddToQueue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{4, 5, 2, 9}},
+                     false);
+    lobby.ShowRewardWithoutQueue({.StarAmount = 2});
     Ui.Run(0.5);
     EXPECT_EQ(dots(), "");
-    EXPECT_FALSE(isOver);
+    EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::RewardPopup);
     lobby.Back();
     Ui.Run(0.5);
-    EXPECT_TRUE(isOver);
+    EXPECT_EQ(lobby.CurrentPanel()->PanelType, PanelType::LevelUpPanel);
 }
 
 TEST_F(LobbyTest, RatingIsAskedForAgainAfterFourDays) {

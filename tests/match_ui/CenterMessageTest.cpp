@@ -95,16 +95,13 @@ TEST_F(CenterMessage, OneWithoutEndGivesWayAtOnce) {
     EXPECT_EQ(Reads(), "next");
 }
 
-TEST_F(CenterMessage, TheLastSecondsLieOverAllMessages) {
-    Strip.ShowMessage({"turn", "", 10});
-    Ui.Run(0.5);
-    Strip.SetSecondsLeft(4);
-    Ui.Run(0.5);
-    EXPECT_EQ(Reads(), "ID_SecondsLeft");
+TEST_F(CenterMessage, WordsWaitWhileTheirPlaceIsCovered) {
     Strip.ShowMessageNoWait({"foul", "", 2, true});
-    Ui.Run(3);
-    EXPECT_EQ(Reads(), "ID_SecondsLeft");
-    Strip.SetSecondsLeft({});
     Ui.Run(0.5);
-    EXPECT_EQ(Reads(), "foul");
+    Strip.SetCovered(true);
+    Ui.Run(5);
+    EXPECT_EQ(Reads(), "");
+    Strip.SetCovered(false);
+    Ui.Run(0.1);
+    EXPECT_GT(SecondsOf("foul"), 1);
 }

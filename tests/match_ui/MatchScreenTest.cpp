@@ -97,11 +97,16 @@ TEST(MatchScreen, LightsThePlayerOnTurnAndRunsHisClock) {
     EXPECT_LT(board.Left.Clock->Value, before);
     EXPECT_GT(board.Left.Clock->Value, 0.5);
 
+    EXPECT_EQ(board.Left.TurnText->Shown(), "ID_Player1Turn");
+    EXPECT_FALSE(board.Right.Turn->Object().Active());
+
     match.Run(55 - 10 - 1 - 4); // a beginner's first turn has 55 seconds
-    EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_SecondsLeft");
+    EXPECT_EQ(board.Left.TurnText->Shown(), "ID_SecondsLeft");
     match.Run(6);
     EXPECT_FALSE(board.Left.Half->On);
     EXPECT_TRUE(board.Right.Half->On);
+    EXPECT_FALSE(board.Left.Turn->Object().Active());
+    EXPECT_EQ(board.Right.TurnText->Shown(), "ID_Player2Turn");
     EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_HeRunOfTime");
 }
 

@@ -15,8 +15,8 @@ void AdvertisementCard::OnDestroy() {
     World().Withdraw<OrdovaVideoAds>(*this);
 }
 
-void AdvertisementCard::ShowAd(std::function<void(ShowResult)> ended) {
-    if (Refuses || mEnded) {
+void AdvertisementCard::ShowAd(PlacementType placement, std::function<void(ShowResult)> ended) {
+    if (!IsVideoAdReady(placement) || mEnded) {
         After(0, [ended = std::move(ended)] { ended(ShowResult::Failed); });
         return;
     }

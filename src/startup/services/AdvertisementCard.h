@@ -10,14 +10,17 @@ inline namespace UI {
 // everything else says so, and the player chooses how the video would have ended.
 class AdvertisementCard : public VantikBehaviour, public OrdovaVideoAds {
 public:
-    bool Refuses = false; // there is nothing to show
+    bool Refuses = false;           // there is nothing to show
+    bool HasInterstitials = false;  // also videos that play on their own: nobody is to meet a card unasked
     int Shown = 0;        // cards so far
 
     void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
-    bool IsVideoAdReady() const override { return !Refuses; }
-    void ShowAd(std::function<void(ShowResult)> ended) override;
+    bool IsVideoAdReady(PlacementType placement) const override {
+        return !Refuses && (placement == PlacementType::Rewarded || HasInterstitials);
+    }
+    void ShowAd(PlacementType placement, std::function<void(ShowResult)> ended) override;
     const Views::VideoAd *Card() const { return mCard ? &*mCard : nullptr; } // nullptr: none is open
 
 private:

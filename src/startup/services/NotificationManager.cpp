@@ -31,16 +31,25 @@ void NotificationManager::CheckIfNotificationExist() {
     mView.Root->Object().SetActive(true);
     mIsShowing = true;
     Slide(true, [this] {
-        Engine::Tween::Run(
+        mMovement = Engine::Tween::Run(
             *this, ShowDuration, [](double) {},
             [this] {
                 Slide(false, [this] {
-                    mView.Root->Object().SetActive(false);
-                    mIsShowing = false;
+                    End();
                     CheckIfNotificationExist();
                 });
             });
     });
+}
+void NotificationManager::End() {
+    mView.Root->Object().SetActive(false);
+    mIsShowing = false;
+}
+void NotificationManager::DropAll() {
+    mNotificationsToShow.clear();
+    if (!mIsShowing) return;
+    Engine::Tween::Stop(World(), mMovement);
+    End();
 }
 
 void NotificationManager::Slide(bool in, std::function<void()> done) {
@@ -50,7 +59,7 @@ void NotificationManager::Slide(bool in, std::function<void()> done) {
         mView.Panel->Object().Transform.LocalPosition = {outside * (in ? 1 - t : t), 0, 0};
     };
     move(0);
-    Engine::Tween::Run(*this, SlideDuration, move, std::move(done));
+    mMovement = Engine::Tween::Run(*this, SlideDuration, move, std::move(done));
 }
 
 } // namespace UI

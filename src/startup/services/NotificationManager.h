@@ -23,15 +23,18 @@ public:
     static constexpr double ShowDuration = 3, SlideDuration = 0.25; // seconds of real time
 
     void ShowNotification(NotificationData notificationData);
+    void DropAll(); // the one that shows, too: what they tell of is over
     const Views::Notification *Shown() const { return mIsShowing ? &mView : nullptr; }
 
 private:
     void CheckIfNotificationExist();
+    void End();
     void Slide(bool in, std::function<void()> done);
 
     Views::Notification mView; // made with the first one
     std::deque<NotificationData> mNotificationsToShow;
     bool mIsShowing = false;
+    uint64_t mMovement = 0;
 };
 
 } // namespace UI

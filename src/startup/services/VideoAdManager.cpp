@@ -10,6 +10,7 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 using std::chrono::system_clock;
+using PlacementType = OrdovaVideoAds::PlacementType;
 
 static bool IsRewardedByScreen(VideoAdType type) {
     using enum VideoAdType;
@@ -30,20 +31,19 @@ UserVideoAdsData *VideoAdManager::Count(VideoAdType type) const {
     return found == counts.end() ? nullptr : &*found;
 }
 
+bool VideoAdManager::MayShowAds() const {
+    return !WebApiConnection::IsOfflineModeEnabled && !Connection().PlayerData->UserData->IsVipPlayer;
+}
 // A count that is used up cools down until the next day.
 bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
-    const PlayerData &player = *Connection().PlayerData;
     const UserVideoAdsData *count = Count(type);
-    return !WebApiConnection::IsOfflineModeEnabled && !player.UserData->IsVipPlayer && count &&
-           player.Now() >= count->CoolsDownAt && World().Get<OrdovaVideoAds>().IsVideoAdReady();
+    return MayShowAds() && count && Connection().PlayerData->Now() >= count->CoolsDownAt &&
+           World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
 }
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
-    const PlayerData &player = *Connection().PlayerData;
     const UserVideoAdsData *count = Count(type);
-    if (WebApiConnection::IsOfflineModeEnabled || player.UserData->IsVipPlayer || !count ||
-        count->CountRemaining < 1)
-        return {};
-    return count->CoolsDownAt + player.TimeDif;
+    if (!MayShowAds() || !count || count->CountRemaining < 1) return {};
+    return count->CoolsDownAt + Connection().PlayerData->TimeDif;
 }
 int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
     const VideoAdData *rules = Rules(type);
@@ -56,7 +56,7 @@ void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Compon
     const auto tell = [owner, ended = std::move(ended)](VideoAdEnd end) {
         if (owner) ended(end);
     };
-    World().Get<OrdovaVideoAds>().ShowAd([=, this](OrdovaVideoAds::ShowResult result) {
+    World().Get<OrdovaVideoAds>().ShowAd(PlacementType::Rewarded, [=, this](OrdovaVideoAds::ShowResult result) {
         if (result != OrdovaVideoAds::ShowResult::Finished) return tell(VideoAdEnd::Skipped);
         if (IsRewardedByScreen(type)) {
             CountDown(type);
@@ -66,6 +66,18 @@ void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Compon
             if (answer.Succeeded()) GetVideoAdRewardResponse(answer.Data);
             tell(answer.Succeeded() ? VideoAdEnd::Watched : VideoAdEnd::Refused);
         });
+    });
+}
+
+void VideoAdManager::ShowInterstitalAd(Engine::Ref<Engine::Component> owner, std::function<void()> goOn) {
+    if (mIsInterstitalShown) return;
+    auto &service = World().Get<OrdovaVideoAds>();
+    if (!MayShowAds() || !service.IsVideoAdReady(PlacementType::Interstital)) return goOn();
+    mIsInterstitalShown = true;
+    World().Get<OrdovaAnalytics>().SendEvents("PLAYED_VIDEO_FOR_CHIPS");
+    service.ShowAd(PlacementType::Interstital, [this, owner, goOn = std::move(goOn)](auto) {
+        mIsInterstitalShown = false;
+        if (owner) goOn();
     });
 }
 

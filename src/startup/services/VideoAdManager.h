@@ -46,13 +46,21 @@ public:
                         std::function<void(VideoAdEnd)> ended,
                         std::optional<OrdovaService::Guid> itemGuid = {}); // the item to recharge
 
+    // A video that plays on its own when the player leaves a screen, if the service has one: never without a
+    // connection, nor for VIP players. It brings nothing. Then goOn is called, however it ended, unless the
+    // owner is gone; at once when there is no video. While one plays, further calls do nothing.
+    void ShowInterstitalAd(Engine::Ref<Engine::Component> owner, std::function<void()> goOn);
+
     const OrdovaService::VideoAdData *Rules(VideoAdType type) const; // nullptr: the backend has none
 
 private:
+    bool MayShowAds() const; // to this player, now
     OrdovaService::UserVideoAdsData *Count(VideoAdType type) const; // nullptr: unknown
     WebApiConnection &Connection() const;
     void CountDown(VideoAdType type);
     void GetVideoAdRewardResponse(const OrdovaService::VideoAdResponse &response);
+
+    bool mIsInterstitalShown = false;
 };
 
 } // namespace UI
