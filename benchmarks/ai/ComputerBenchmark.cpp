@@ -65,17 +65,39 @@ double TimesRealTime(GameType game) {
     return 1e3 * (match.Time() - before) / (CpuTime() - start);
 }
 
+struct Level {
+    const char *Name;
+    double Elo; // of a person whom it plays
+};
+constexpr Level Levels[] = {{"rookie", 650},   {"bronze", 950},  {"silver", 1250},
+                            {"diamond", 1550}, {"master", 1850}, {"legend", 2150}};
+
+// A level against itself. A shot scores if its player goes on, or wins.
+double ShotsScored(GameType game, double elo) {
+    KeepLogQuiet();
+    constexpr int enough = 200;
+    int shots = 0, scored = 0;
+    for (int seed = 0; shots < enough; ++seed) {
+        Engine::Random::Seed(seed);
+        ComputerMatch match(game, elo, elo);
+        auto &rules = dynamic_cast<CommonRules &>(*match.Match->GameRules);
+        match.Match->Cue->CueBallHit.Add([&] { ++shots, ++scored; });
+        rules.OnTurnPassed.Add([&] { --scored; });
+        match.PlayToEnd();
+    }
+    return 100. * scored / shots;
+}
+
 // Each level against the next one.
 double BetterWins(GameType game) {
     KeepLogQuiet();
-    constexpr double elos[] = {650, 950, 1250, 1550, 1850, 2150}; // of each level
-    constexpr int pairs = std::size(elos) - 1, matches = 4;       // of each pair
+    constexpr int pairs = std::size(Levels) - 1, matches = 4; // of each pair
     int won = 0;
     for (int pair = 0; pair < pairs; ++pair)
         for (int i = 0; i < matches; ++i) {
             Engine::Random::Seed(i);
             const bool betterIsFirst = i % 2;
-            ComputerMatch match(game, elos[pair + betterIsFirst], elos[pair + !betterIsFirst]);
+            ComputerMatch match(game, Levels[pair + betterIsFirst].Elo, Levels[pair + !betterIsFirst].Elo);
             match.PlayToEnd();
             won += match.FirstHasWon() == betterIsFirst;
         }
@@ -91,6 +113,9 @@ const bool Registered = [] {
                   [game] { return LongestFrame(game); });
         Benchmark("computer-wins-" + of, "% of the matches against the next weaker level",
                   [game] { return BetterWins(game); });
+        for (const auto &[level, elo] : Levels)
+            Benchmark("computer-scores-" + of + "-" + level, "% of its shots, against itself",
+                      [game, elo] { return ShotsScored(game, elo); });
         Benchmark("computer-speed-" + of, "x real time, against itself",
                   [game] { return TimesRealTime(game); });
     }

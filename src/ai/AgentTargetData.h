@@ -11,6 +11,8 @@ struct AgentTargetData {
     double CueToBall = 0, BallToPocket = 0; // units that they roll
     double Tolerance = 0;                   // degrees that the ball may stray from its line and still drop
     double Cost = 0;                        // lower is easier
+    Engine::Vector3 DropPos{0};             // where the cue ball lies for it, or is to be put
+    bool FollowsIntoPocket = false;         // the cue ball would, if nothing drew it back
 };
 
 } // namespace Ordova

@@ -35,6 +35,17 @@ PocketAgent::Verdict EightBallAgent::Judge(ShotOutcome &shot) const {
     return verdict;
 }
 
+Engine::RoutineOf<bool> EightBallAgent::ComesTrue(AgentShotStats shot) {
+    const bool comesTrue = co_await PocketAgent::ComesTrue(shot);
+    if (!comesTrue) co_return false;
+    for (const double side : Misses) {
+        const ShotOutcome missed = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Quick,
+                                                side * MissAngle(shot.MissDistance));
+        if (MovesEight(missed)) co_return false;
+    }
+    co_return true;
+}
+
 bool EightBallAgent::MovesEight(const ShotOutcome &shot) const {
     const BallPlaces before = Balls();
     for (size_t i = 1; i < before.size(); ++i)

@@ -6,6 +6,7 @@ namespace Ordova {
 class EightBallAgent : public PocketAgent {
 protected:
     Verdict Judge(ShotOutcome &shot) const override;
+    Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot) override; // and no miss moves the 8 too early
 
 private:
     OrdovaNetwork::EightBallType TypeOf(int ball) const;

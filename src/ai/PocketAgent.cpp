@@ -2,8 +2,6 @@
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
 #include "foundation/Extensions.h"
-#include "match/V2EightballReposition.h"
-#include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
 #include <algorithm>
@@ -15,16 +13,13 @@ using Engine::Vector3;
 constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; shots that are checked
 constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
 const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
-constexpr double CueDistance = 5;    // units behind a ball, where the cue ball is placed for it
-constexpr size_t MostPlaces = 12;    // for the cue ball that are tried out
-constexpr double CostWeight = 0.008; // whoever has the choice takes an easy one
-constexpr double FastMarker = 30, SlowMarker = 3, MarkerHaste = 5; // units a second, for each unit left
-constexpr double NextWeight = 0.9;                                 // of the next pot, against this one
-constexpr double HardPot = 120; // cost of one that it thinks about as long as about any
+constexpr double NextWeight = 0.9;          // of the next pot, against this one
+constexpr double SpinChance = 0.5, Draw = -0.75; // of a pot that is played with it; where the cue strikes then
 
 void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
     VantikAgent::Initialize(stats, player);
     mSight = std::make_unique<PocketSight>(Match().TheGameType);
+    mSearch = std::make_unique<PocketSearch>(Match().TheGameType, *mSight);
 }
 
 // ---- Looking for a shot ----
@@ -34,6 +29,102 @@ Engine::Routine PocketAgent::GenerateShot() {
         Found(GetBreakShot());
         co_return;
     }
+    if (HasPlan()) {
+        const bool holds = co_await ComesTrue(*mPlan.Shot);
+        if (holds) Found(*mPlan.Shot);
+        if (holds) co_return;
+    }
+    const std::vector<AgentTargetData> targets = GetTargets();
+    for (const AgentTargetData &target : targets) {
+        const AgentShotStats shot = DrawnShotAt(target);
+        const bool comesTrue = co_await ComesTrue(shot);
+        if (!comesTrue) continue;
+        Found(shot);
+        co_return;
+    }
+    co_await TryOutIdeas();
+}
+
+PocketAgent::Preference PocketAgent::GetPreference() const {
+    Preference preference;
+    const BallSet on = BallsOn();
+    for (int ball = 0; ball < int(Match().Balls.size()); ++ball)
+        if (on[ball]) preference.Balls.push_back(ball);
+    return preference;
+}
+
+// The easy ones as they are found, then the others, the easiest first.
+std::vector<AgentTargetData> PocketAgent::GetTargets(const PocketSearch::CueBallFor &from) const {
+    const auto [order, mostCost] = GetPreference();
+    const BallPlaces balls = Balls();
+    std::vector<AgentTargetData> targets;
+    for (const int ball : order) {
+        const auto found = mSearch->GetTargets(balls, ball, from);
+        targets.insert(targets.end(), found.begin(), found.end());
+    }
+    const auto isEasy = [most = mostCost](const AgentTargetData &target) { return target.Cost < most; };
+    std::ranges::stable_sort(std::ranges::stable_partition(targets, isEasy), {}, &AgentTargetData::Cost);
+    return targets;
+}
+std::vector<AgentTargetData> PocketAgent::GetTargets() const {
+    return GetTargets([place = CueBallPlace()](int, Vector3) { return place; });
+}
+
+Engine::RoutineOf<bool> PocketAgent::ComesTrue(AgentShotStats shot) {
+    ShotOutcome outcome = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+    const Verdict verdict = Judge(outcome);
+    const bool scores = verdict.KeepsTurn && outcome.HasPocketed(shot.TargetBall);
+    co_return !verdict.IsFoul && (scores || !shot.IsToScore);
+}
+
+// ---- The stroke ----
+
+Engine::Wait PocketAgent::DelayAi(double delays) const {
+    if (!PosesAsPerson()) return Engine::NextFrame();
+    return Engine::Seconds(mIsLate ? 0 : delays * GetRandomActionDelay());
+}
+
+Engine::Routine PocketAgent::Action(AgentShotStats shot, double yaw) {
+    constexpr double pullSpeed = 1; // full pulls, a second
+    co_await DelayAi(2);
+    const std::vector<double> keyframes = GetCueRotationMovements(shot, yaw);
+    for (size_t i = 0; i < keyframes.size(); ++i) {
+        if (i > 0) co_await DelayAi(1);
+        co_await RotateCueToTarget(keyframes[i], 1 / AgentStats.CueRotationSpeed, true);
+    }
+    co_await DelayAi(4);
+    if (shot.Spin != Engine::Vector2(0)) {
+        PoseCue(yaw, 0, shot.Spin);
+        co_await DelayAi(1.5);
+    }
+    for (double power = 0; power < shot.Power; power += World().FrameTime() * pullSpeed) {
+        PoseCue(yaw, power, shot.Spin);
+        co_await Engine::NextFrame();
+    }
+    PoseCue(yaw, shot.Power, shot.Spin);
+    co_await DelayAi(0.75);
+}
+
+// Where the cue turns, one after the other: people pass the aim on one side and the other, unless it is easy.
+std::vector<double> PocketAgent::GetCueRotationMovements(const AgentShotStats &shot, double yaw) const {
+    constexpr double easy = 8, least = 0.05, most = 0.15; // units: to the pocket; beside the aim
+    std::vector<double> movements{yaw};
+    if (!PosesAsPerson() || !shot.IsToScore || shot.MissDistance <= easy) return movements;
+    const int count = Random::Range(Random::Range(0, 3) == 0 ? 1 : 2, 5);
+    const double distance = Engine::Length(shot.CueTarget - CueBallPlace());
+    double side = Random::Range(0, 2) * 2 - 1;
+    while (int(movements.size()) < count) { // from the last one back: every other one is exact
+        const bool isExact = movements.size() % 2 == 0;
+        const double aside = isExact ? 0 : std::atan2(Random::Range(least, most), distance);
+        movements.insert(movements.begin(), yaw + side * aside * Engine::RadiansToDegrees);
+        if (!isExact) side = -side;
+    }
+    return movements;
+}
+
+// ---- If no pot comes true ----
+
+Engine::Routine PocketAgent::TryOutIdeas() {
     mBestValue = std::numeric_limits<double>::lowest();
     const std::vector<Idea> pots = co_await FindPots(MostTargets);
     co_await ChooseAmong(pots);
@@ -50,16 +141,16 @@ Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
     for (const Idea &idea : ideas) {
         ShotOutcome exact = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
         const Verdict verdict = Judge(exact);
-        if (verdict.IsFoul || (idea.Ball >= 0 && !exact.HasPocketed(idea.Ball))) continue;
+        if (verdict.IsFoul || (idea.Shot.IsToScore && !exact.HasPocketed(idea.Shot.TargetBall))) continue;
         double value = Worth(verdict, exact);
-        for (const double share : LikelyMisses) {
+        for (const double share : Misses) {
             const double miss = share * MissAngle(idea.Shot.MissDistance);
             ShotOutcome missed = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, miss);
             const Verdict ofMissed = Judge(missed);
             const double worth = Worth(ofMissed, missed);
             value += verdict.KeepsTurn ? worth : std::min(worth, 0.); // nobody counts on luck
         }
-        value /= 1 + std::size(LikelyMisses);
+        value /= 1 + std::size(Misses);
         if (value <= mBestValue) continue;
         mBestValue = value;
         Found(idea.Shot);
@@ -81,13 +172,13 @@ Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindPots(size_t m
     const double missCost = often * Chance(ordinary);
 
     std::vector<Idea> ideas;
-    std::vector<AgentTargetData> targets = GetTargets();
+    std::vector<AgentTargetData> targets = mSight->GetTargets(Balls(), CueBallPlace(), BallsOn());
     targets.resize(std::min(targets.size(), mostTargets));
     for (const AgentTargetData &target : targets) {
         const double chance = Chance(target);
         for (const double share : PowerShares)
             for (const Engine::Vector2 &spin : Spins) {
-                Idea idea{ShotAt(target), target.Ball};
+                Idea idea{ShotAt(target)};
                 idea.Shot.Power = std::min(idea.Shot.Power * share, MaxPower());
                 idea.Shot.Spin = spin;
                 ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
@@ -149,7 +240,7 @@ std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
 AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     AgentShotStats shot;
     shot.IsToScore = true;
-    shot.Ease = 1 - Engine::Clamp01(target.Cost / HardPot);
+    shot.TargetBall = target.Ball;
     shot.CueTarget = target.TargetPos;
     shot.DegreePos = *Balls()[target.Ball];
     shot.MissDistance = target.BallToPocket;
@@ -157,9 +248,16 @@ AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     return shot;
 }
 
+AgentShotStats PocketAgent::DrawnShotAt(const AgentTargetData &target) const {
+    AgentShotStats shot = ShotAt(target);
+    if (target.FollowsIntoPocket || Random::Value() <= SpinChance) shot.Spin.y = Draw;
+    return shot;
+}
+
 AgentShotStats PocketAgent::GetPlainShot() const {
     constexpr double safePower = 0.32; // of the cue's full power
-    if (const auto targets = GetTargets(); !targets.empty()) return ShotAt(targets.front());
+    if (HasPlan()) return *mPlan.Shot;
+    if (const auto targets = GetTargets(); !targets.empty()) return DrawnShotAt(targets.front());
     const std::vector<AgentShotStats> ways = GetSafeWays();
     if (ways.empty()) return GetFullContact();
     AgentShotStats shot = ways[ways.size() / 2];
@@ -188,7 +286,6 @@ AgentShotStats PocketAgent::GetFullContact() const {
     }
     AgentShotStats shot = ShotAt(nearest);
     shot.IsToScore = false;
-    shot.Ease = 0;
     return shot;
 }
 
@@ -200,10 +297,6 @@ AgentShotStats PocketAgent::GetBreakShot() const {
 }
 
 // ---- How good it is ----
-
-std::vector<AgentTargetData> PocketAgent::GetTargets() const {
-    return mSight->GetTargets(Balls(), CueBallPlace(), BallsOn());
-}
 
 bool PocketAgent::HasFouled(const ShotOutcome &shot) const {
     return shot.FirstBall < 0 || !BallsOn()[shot.FirstBall] || shot.IsCueBallLost || shot.IsBallLost;
@@ -251,94 +344,6 @@ double PocketAgent::Nearness(const ShotOutcome &shot, BallSet on) const {
         if (on[i] && shot.Balls[i])
             nearest = std::min(nearest, Engine::Length(*shot.Balls[i] - *shot.Balls[mCueBallIndex]));
     return weight * (1 - nearest / length);
-}
-
-// ---- Ball in hand ----
-
-BallInHand &PocketAgent::Placement() const {
-    if (Match().EightballRep) return *Match().EightballRep;
-    return *Match().SnookerRep;
-}
-
-void PocketAgent::BeginRepositionTurn() {
-    BeginTurn([this] { return PlaceCueBall(); });
-}
-
-Engine::Routine PocketAgent::PlaceCueBall() {
-    co_await Pause(1);
-    co_await Engine::Until([this] { return Match().AreBallsResting && Match().CheckBallsResting(); });
-    const Vector3 place = co_await ChoosePlace();
-    BallInHand &hand = Placement();
-    while (!mIsLate && hand.MarkerPosition() != place) {
-        const double left = Engine::Length(place - hand.MarkerPosition());
-        const double speed = std::clamp(MarkerHaste * left, SlowMarker, FastMarker);
-        hand.SetMarkerPosition(
-            Engine::MoveTowards(hand.MarkerPosition(), place, speed * World().FrameTime()));
-        co_await Engine::NextFrame();
-    }
-    co_await Pause(0.5);
-    EndTurn();
-    if (IsMyTurn()) Match().ApplyEndReposition(place);
-}
-
-// All free ones that are worth a thought: one from which to strike the pack on either side, a grid over the
-// area, and some behind every ball that can be potted.
-std::vector<Vector3> PocketAgent::GetPlaces() const {
-    const BallInHand &hand = Placement();
-    const auto [min, max] = hand.Area().Around();
-    const BallPlaces balls = Balls();
-    const double side = Random::Range(0, 2) * 2 - 1;
-    std::vector<Vector3> places{{hand.MarkerPosition().x, 0, side * max.y * Random::Range(0.5, 0.7)}};
-    constexpr int rows = 5, columns = 9;
-    for (int i = 0; i < rows; ++i)
-        for (int j = 0; j < columns; ++j)
-            places.push_back({Engine::Lerp(min.x, max.x, i / (rows - 1.)), 0,
-                              Engine::Lerp(min.y, max.y, j / (columns - 1.))});
-    for (const AgentTargetData &target : mSight->GetTargetsInHand(balls, BallsOn())) {
-        const Vector3 back = Engine::Normalized(target.TargetPos - *balls[target.Ball]) * CueDistance;
-        for (const double cut : {10, -10, 30, -30}) // degrees: the cue ball can go on from there
-            places.push_back(target.TargetPos + TransformExtensions::RotateYDegree(back, cut));
-    }
-    const double height = hand.MarkerPosition().y;
-    std::erase_if(places, [&](Vector3 &place) {
-        place.y = height;
-        Vector3 confined = place;
-        return !hand.Area().Confine(confined) || confined != place || !hand.IsFree(place);
-    });
-    return places;
-}
-
-// The one with the best pot. If there is none, or at the break, the first.
-Engine::RoutineOf<Vector3> PocketAgent::ChoosePlace() {
-    constexpr double noPot = std::numeric_limits<double>::infinity();
-    struct Choice {
-        Vector3 Place;
-        double Cost; // of the easiest pot from there
-    };
-    std::vector<Choice> choices;
-    for (const Vector3 &place : GetPlaces()) {
-        const auto targets = mSight->GetTargets(Balls(), place, BallsOn());
-        const bool canPot = !targets.empty() && !Match().GameRules->IsBreakShot();
-        choices.push_back({place, canPot ? targets.front().Cost : noPot});
-    }
-    if (choices.empty()) co_return Placement().MarkerPosition();
-    std::ranges::stable_sort(choices, {}, &Choice::Cost);
-    Vector3 best = choices.front().Place;
-    double most = -noPot;
-    choices.resize(std::min(choices.size(), MostPlaces));
-    for (const Choice &choice : choices) {
-        if (mIsLate || choice.Cost == noPot) break;
-        mPlannedPlace = choice.Place;
-        const std::vector<Idea> pots = co_await FindPots(1);
-        if (pots.empty()) continue;
-        const double value =
-            std::ranges::max_element(pots, {}, &Idea::Value)->Value - CostWeight * choice.Cost;
-        if (value <= most) continue;
-        most = value;
-        best = choice.Place;
-    }
-    mPlannedPlace.reset();
-    co_return best;
 }
 
 } // namespace Ordova

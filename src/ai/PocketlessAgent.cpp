@@ -1,7 +1,12 @@
 #include "ai/PocketlessAgent.h"
 #include "foundation/Extensions.h"
+#include "engine/core/World.h"
+#include "engine/math/Random.h"
 #include "match/V2VantikGameManager.h"
+#include "table/SynchronizedCollisionMarker.h"
 #include "table/TableGeometry.h"
+#include "table/V2AimHelper.h"
+#include "table/V2Cue.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -9,21 +14,97 @@ using Engine::Vector3;
 constexpr double ContactStep = 4, WidestContact = 80; // degrees
 constexpr size_t MostRoutes = 12;                     // that are measured
 
-// ---- Where the cue ball is to meet the first ball ----
+void PocketlessAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
+    VantikAgent::Initialize(stats, player);
+    mTracer = std::make_unique<CueBallTracer>(Match().TheGameType);
+}
+
+// ---- The search ----
+
+Engine::Routine PocketlessAgent::GenerateShot() {
+    LookAtTable();
+    const bool found = co_await CategorizePosition();
+    if (!found) co_await ChooseRoute();
+}
+
+CueBallTracer::Path PocketlessAgent::Trace(const AgentShotStats &shot,
+                                           const CueBallTracer::Limits &limits) const {
+    return mTracer->Trace(mBalls, mCueBallIndex, MakeHit(shot, shot.CueTarget), limits);
+}
+
+Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(AgentShotStats shot) {
+    const ShotOutcome outcome = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
+    const bool scores =
+        Scores(outcome) && !outcome.IsCueBallLost && !outcome.IsBallLost && BallsOn()[outcome.FirstBall];
+    if (scores) Found(shot);
+    co_return scores;
+}
+
+double PocketlessAgent::PowerOf(double steps) const {
+    return std::min(steps / VantikAgentStats::PowerSteps, MaxPower());
+}
+
+// ---- The stroke ----
+
+Engine::Routine PocketlessAgent::Action(AgentShotStats shot, double yaw) {
+    constexpr double hold = 1, spinShown = 0.8, powerShown = 0.5; // seconds
+    if (PosesAsPerson()) co_await ApplyNoiseMovement(shot, yaw);
+    co_await RotateCueToTarget(yaw, GetActionTime());
+    co_await Engine::Seconds(hold);
+    PoseCue(yaw, 0, shot.Spin);
+    co_await Engine::Seconds(spinShown);
+    PoseCue(yaw, shot.Power, shot.Spin);
+    co_await Engine::Seconds(powerShown);
+}
+
+Engine::Routine PocketlessAgent::ApplyNoiseMovement(AgentShotStats shot, double yaw) {
+    constexpr double hold = 1; // seconds
+    const std::vector<AgentNoiseMove> moves = GenerateNoiseMovement();
+    const double side = Engine::Random::Range(0, 2) * 2 - 1;
+    for (const AgentNoiseMove &move : moves) {
+        co_await Engine::Seconds(move.DelayBeforeAction);
+        if (!move.DirectRotate) {
+            co_await RotatePreciseAimNoise(move.ActionTime, move.RotateHelperToSecondaryBall);
+            continue;
+        }
+        const double aside = side * move.CueRotationOffset * GetCueRotationAngleModifier(shot.CueTarget);
+        co_await RotateCueToTarget(yaw + aside, move.ActionTime);
+        co_await Engine::Seconds(hold);
+    }
+}
+
+// The drawn way of the cue ball, after the ball that it meets, sweeps towards the second ball or away from it.
+Engine::Routine PocketlessAgent::RotatePreciseAimNoise(double seconds, bool towardsSecondary) {
+    constexpr double stepsASecond = 60;
+    const V2AimHelper &helper = *Match().Cue->AimHelperLine;
+    const Vector3 ghost = helper.Marker->SimulatedMarker->Transform.Position();
+    const double off =
+        Engine::SignedAngle(helper.AimHelperDirection, *Seen()[mSecondaryTargetBall] - ghost, Engine::Up);
+    const double step = ((off < 0) == towardsSecondary ? 1 : -1) * GetCueRotationAngleModifier(ghost);
+    for (double time = 0; time < seconds; time += World().FrameTime()) {
+        mYaw += step * stepsASecond * World().FrameTime();
+        PoseCue(mYaw, 0, {0, 0});
+        co_await Engine::NextFrame();
+    }
+}
+
+double PocketlessAgent::GetCueRotationAngleModifier(Vector3 target) const {
+    const double apart = 2 * TableGeometry::Of(Match().TheGameType).BallRadius;
+    return 2 * std::atan2(apart, Engine::Length(target - CueBallPlace()));
+}
+
+// ---- If no trace scores: where the cue ball is to meet the first ball ----
 
 AgentShotStats PocketlessAgent::ShotFor(const Route &route) const {
     const BallPlaces balls = Balls();
     const Vector3 ball = *balls[route.Ball], back = Engine::Normalized(CueBallPlace() - ball);
-    const int other = 3 - mCueBallIndex - route.Ball;
     const double apart = 2 * TableGeometry::Of(Match().TheGameType).BallRadius;
     AgentShotStats shot;
     shot.CueTarget = ball + TransformExtensions::RotateYDegree(back, route.Contact) * apart;
-    shot.DegreePos = ball;
-    shot.MissDistance = Engine::Length(*balls[other] - ball);
-    shot.Power = std::min(route.Way.Steps / VantikAgentStats::PowerSteps, MaxPower());
+    shot.Power = PowerOf(route.Way.Steps);
     shot.Spin = route.Way.Spin;
     shot.IsToScore = true;
-    shot.Ease = route.Chance;
+    SetMiss(shot, route.Ball);
     return shot;
 }
 
@@ -34,9 +115,7 @@ AgentShotStats PocketlessAgent::GetPlainShot() const {
     return ShotFor(half);
 }
 
-// ---- The search ----
-
-Engine::Routine PocketlessAgent::GenerateShot() {
+Engine::Routine PocketlessAgent::ChooseRoute() {
     std::vector<Route> routes = co_await FindRoutes();
     std::ranges::stable_sort(routes, std::greater(), &Route::Chance);
     if (!routes.empty()) Found(ShotFor(routes.front()));
@@ -102,11 +181,11 @@ Engine::RoutineOf<double> PocketlessAgent::MeasureChance(Route route) {
     constexpr double least = 1; // degrees
     const double most = std::max(MissAngle(ShotFor(route).MissDistance), least);
     int scores = 1; // without a miss
-    for (const double share : LikelyMisses) {
+    for (const double share : Misses) {
         const bool succeeds = co_await Succeeds(route, share * most);
         scores += succeeds;
     }
-    co_return double(scores) / (1 + std::size(LikelyMisses));
+    co_return double(scores) / (1 + std::size(Misses));
 }
 
 } // namespace Ordova

@@ -1,10 +1,17 @@
 #include "ai/SnookerAgent.h"
+#include "engine/math/Random.h"
+#include "foundation/Extensions.h"
 #include "match/SnookerFreeBall.h"
+#include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "table/SnookerSpots.h"
+#include "table/TableGeometry.h"
 #include <algorithm>
 
 namespace Ordova {
+using Engine::Random;
+using Engine::Vector3;
+constexpr double CostLimitOfColour = 85;
 
 const SnookerRules &SnookerAgent::Rules() const {
     return *Match().SnookerJudge;
@@ -36,7 +43,7 @@ PocketAgent::Verdict SnookerAgent::Judge(ShotOutcome &shot) const {
 void SnookerAgent::ReturnColours(ShotOutcome &shot, bool isFoul) const {
     std::vector<SnookerSpots::Colour> colours;
     std::vector<int> numbers;
-    std::vector<Engine::Vector3> lying;
+    std::vector<Vector3> lying;
     for (size_t i = 0; i < shot.Balls.size(); ++i) {
         if (shot.Balls[i]) lying.push_back(*shot.Balls[i]);
         if (int(i) == mCueBallIndex || !Ball(int(i)).ColoredBall) continue;
@@ -65,15 +72,80 @@ BallSet SnookerAgent::BallsOnAfter(const BallPlaces &balls, bool redPotted) cons
     return redPotted ? colours : reds.any() ? reds : lowest;
 }
 
+// ---- Looking for a shot ----
+
+PocketAgent::Preference SnookerAgent::GetPreference() const {
+    Preference preference = PocketAgent::GetPreference();
+    if (Rules().IsRedOn() || (!Rules().HasRedBall() && !Rules().OneMoreTimeAllColors)) return preference;
+    preference.MostCost = CostLimitOfColour;
+    std::ranges::stable_sort(preference.Balls, std::greater(), [this](int ball) { return Ball(ball).Point; });
+    return preference;
+}
+
+// From the D a pot is seldom straight: the cue ball goes onto a line from the ball to the D's straight side.
+std::optional<Vector3> SnookerAgent::GetDropPlace(int ball, Vector3 back) const {
+    constexpr double anywhere = 1000; // units: no place is too far away
+    constexpr int lines = 9;
+    const PlacingArea &area = Match().SnookerRep->Area();
+    const Vector3 place = *Balls()[ball];
+    if (area.Is() != PlacingArea::Kind::D) return GetPlaceBehind(place, back, anywhere);
+    for (int i = 0; i < lines; ++i) {
+        Vector3 end = area.Start();
+        end.z = Engine::Lerp(area.Around().Max.y, area.Around().Min.y, i / (lines - 1.));
+        const Vector3 way = Engine::Normalized(TransformExtensions::Get2DPosition(end - place));
+        if (const auto drop = GetPlaceBehind(place, way, anywhere)) return drop;
+    }
+    return {};
+}
+
+Engine::RoutineOf<PocketAgent::Plan> SnookerAgent::PlanInHand() {
+    if (!Match().IsFirstTurn()) {
+        const Plan plan = co_await PocketAgent::PlanInHand();
+        co_return plan;
+    }
+    constexpr int breaks = 10; // that are tried
+    const double side = Random::Range(0, 2) * 2 - 1;
+    for (int i = 0; i < breaks; ++i) {
+        const std::optional<Plan> plan = GetBreak(side);
+        if (!plan) break;
+        mPlannedPlace = plan->Place;
+        const bool comesTrue = co_await ComesTrue(*plan->Shot);
+        if (comesTrue) co_return *plan;
+    }
+    co_return Plan{};
+}
+
+// Thinly off the outermost red of one side, from as far on that side as the D allows.
+std::optional<PocketAgent::Plan> SnookerAgent::GetBreak(double side) const {
+    constexpr double beside = 1, anywhere = 1000, leastThin = 0.1, mostThin = 0.2; // units
+    constexpr int step = 3;                                                         // degrees
+    const BallPlaces balls = Balls();
+    Vector3 red{0};
+    for (size_t i = 1; i < balls.size(); ++i)
+        if (balls[i] && !Ball(int(i)).ColoredBall && side * balls[i]->z > side * red.z) red = *balls[i];
+    const Vector3 across{0, 0, side};
+    AgentShotStats shot;
+    shot.CueTarget = red + across * (TableGeometry::Of(Match().TheGameType).BallRadius +
+                                     Random::Range(leastThin, mostThin));
+    shot.DegreePos = shot.CueTarget; // nobody misses that
+    shot.Power = (AgentStats.PowerInterval[1] - 1) / VantikAgentStats::PowerSteps;
+    for (int turn = 0; turn <= 180; turn += step) {
+        const Vector3 back = TransformExtensions::RotateYDegree(across, -side * turn); // by way of the D
+        if (const auto place = GetPlaceBehind(red + across * beside, back, anywhere)) return Plan{*place, shot};
+    }
+    return {};
+}
+
+// ---- A free ball ----
+
 void SnookerAgent::BeginFreeBallTurn() {
     Match().SnookerFreeBall->StartAiFreeBallSelection();
     BeginTurn([this] { return SelectFreeBall(); });
 }
 
-// The one that is easiest to pot, else the first.
+// The one that it would like to pot, else the first.
 Engine::Routine SnookerAgent::SelectFreeBall() {
-    constexpr double look = 3; // pauses
-    co_await Pause(look);
+    co_await DelayAi(7);
     EndTurn();
     const auto &selectables = Rules().FreeBallSelectables;
     V2SnookerBall *choice = selectables.empty() ? nullptr : selectables.front().Get();

@@ -11,6 +11,9 @@ public:
 
 protected:
     Verdict Judge(ShotOutcome &shot) const override;
+    Preference GetPreference() const override; // where any colour is on, the dearest
+    Engine::RoutineOf<Plan> PlanInHand() override;
+    std::optional<Engine::Vector3> GetDropPlace(int ball, Engine::Vector3 back) const override;
 
 private:
     const SnookerRules &Rules() const;
@@ -18,6 +21,7 @@ private:
     void ReturnColours(ShotOutcome &shot, bool isFoul) const;
     BallSet BallsOnAfter(const BallPlaces &balls, bool redPotted) const;
     Engine::Routine SelectFreeBall();
+    std::optional<Plan> GetBreak(double side) const;
 };
 
 } // namespace Ordova

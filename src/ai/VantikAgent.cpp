@@ -23,10 +23,7 @@ constexpr int WorkAFrame = 80'000;  // a millisecond or two of one core
 constexpr int WorkToJudge = 150;    // what a trial has led to, for each ball
 constexpr double LongestSearch = 5; // seconds
 constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
-constexpr double LateSpeed = 4;     // turns of the cue to an aim, a second
-constexpr double PullSpeed = 1;     // full pulls, a second
-// How long it aims and waits before the hardest and the easiest shot, against AgentStats.
-constexpr double MostCare = 1.2, LeastCare = 0.5;
+constexpr double HastySeconds = 0.25; // to aim, and again to draw back, when the clock has warned
 
 AiPresiceLevelOverridable &VantikAgent::OverridableAiLevels() {
     static AiPresiceLevelOverridable levels = AiPresiceLevelOverridable::BuiltIn();
@@ -94,7 +91,7 @@ Engine::Routine VantikAgent::SearchShot() {
     constexpr const char *name = "GenerateShot";
     mWork = WorkAFrame;
     Start(GenerateShot(), name);
-    co_await Pause(1);
+    co_await Engine::Seconds(GetTurnStartDelay());
     for (double time = 0; IsRunning(name) && time < LongestSearch; time += World().FrameTime()) {
         const Vector3 way = LastGeneratedShot.CueTarget - CueBallPlace();
         mYaw = Engine::LerpAngle(mYaw, Engine::ToEuler(Engine::LookRotation(way)).y,
@@ -112,58 +109,26 @@ void VantikAgent::Found(const AgentShotStats &shot) {
 
 Engine::Routine VantikAgent::Shoot() {
     const AgentShotStats shot = LastGeneratedShot;
-    const double miss = MissAngle(shot.MissDistance) * (Random::Value() - Random::Value());
-    const OrdovaNetwork::HitBallData hit = MakeHit(shot, AiLevelTweak(shot, miss));
+    const double side = Random::Range(0, 2) * 2 - 1;
+    const OrdovaNetwork::HitBallData hit =
+        MakeHit(shot, AiLevelTweak(shot, side * MissAngle(shot.MissDistance)));
     const double yaw = Engine::ToEuler(Engine::LookRotation(hit.ForceDirection)).y;
-    if (!mIsLate) {
-        const std::vector<AgentNoiseMove> moves = GenerateNoiseMovement();
-        for (const AgentNoiseMove &move : moves) {
-            co_await Engine::Seconds(move.DelayBeforeAction);
-            co_await RotateCueToTarget(yaw + move.CueRotationOffset, 1 / move.ActionTime);
-        }
-    }
-    const double care = Engine::Lerp(MostCare, LeastCare, shot.Ease);
-    const double speed = mIsLate ? LateSpeed : AgentStats.CueRotationSpeed / care;
-    co_await RotateCueToTarget(yaw, speed);
-    co_await Pause(2 * care);
-    if (shot.Spin != Engine::Vector2(0)) {
-        PoseCue(yaw, 0, shot.Spin);
-        co_await Pause(1.5 * care);
-    }
-    for (double power = 0; power < shot.Power; power += World().FrameTime() * PullSpeed) {
-        PoseCue(yaw, power, shot.Spin);
-        co_await Engine::NextFrame();
-    }
-    PoseCue(yaw, shot.Power, shot.Spin);
-    co_await Pause(0.75);
+    if (mIsLate) {
+        co_await RotateCueToTarget(yaw, HastySeconds);
+        PoseCue(yaw, shot.Power, shot.Spin);
+        co_await Engine::Seconds(HastySeconds);
+    } else
+        co_await Action(shot, yaw);
     EndTurn();
     if (IsMyTurn()) Match().ApplyHitCueBall(hit);
 }
 
-// A swing to near the aim, then up to three slow sweeps past it, to one side and the other.
-std::vector<AgentNoiseMove> VantikAgent::GenerateNoiseMovement() const {
-    if (mPlayer->Type != V2VantikPlayer::PlayerControllerType::AIFromDatabase) return {};
-    double side = Random::Range(0, 2) * 2 - 1;
-    std::vector<AgentNoiseMove> moves{{.CueRotationOffset = side * Random::Range(0.3, 1.),
-                                       .ActionTime = Random::Range(0.1, 0.4),
-                                       .DelayBeforeAction = Random::Range(0.3, 0.7)}};
-    for (int sweeps = Random::Range(0, 4); sweeps > 0; --sweeps) {
-        side = -side;
-        moves.push_back({.CueRotationOffset = side * Random::Range(1., 4.),
-                         .ActionTime = Random::Range(0.5, 1.2),
-                         .DelayBeforeAction = Random::Range(1., 2.)});
-    }
-    return moves;
-}
-
-// By stretches, each with a speed of its own and sometimes a rest before it.
-Engine::Routine VantikAgent::RotateCueToTarget(double yaw, double speed) {
-    constexpr int stretches = 3;
-    constexpr double restChance = 0.25;
+Engine::Routine VantikAgent::RotateCueToTarget(double yaw, double seconds, bool hesitates) {
+    const int stretches = hesitates ? 3 : 1;
     const double start = mYaw;
     for (int stretch = 0; stretch < stretches; ++stretch) {
-        if (stretch > 0 && Random::Value() < restChance) co_await Pause(0.5);
-        const double pace = stretches * speed * Random::Range(0.5, 1.);
+        if (stretch > 0 && Random::Range(0, 2) > 0) co_await Rest();
+        const double pace = stretches / seconds * (hesitates ? Random::Range(0.5, 1.) : 1);
         for (double share = 0; share < 1;) {
             share = std::min(1., share + World().FrameTime() * pace);
             const double way = (stretch + share) / stretches;
@@ -189,8 +154,9 @@ void VantikAgent::PoseCue(double yaw, double power, Engine::Vector2 spin) {
 // ---- The shot ----
 
 double VantikAgent::MissAngle(double distance) const {
-    constexpr double lessAUnit = 0.02, farthest = 25; // where a ball strays by most units
-    return Level.MissAngle * (1 - lessAUnit * std::min(distance, farthest));
+    constexpr double lessAUnit = 0.02, least = 0.08; // shares of the level's angle; least: beyond all of it
+    const double share = 1 - lessAUnit * distance;
+    return Level.MissAngle * (share < 0 ? least : share);
 }
 
 // Close to a ball the cue would point far aside: nobody strays like that.
@@ -213,12 +179,16 @@ OrdovaNetwork::HitBallData VantikAgent::MakeHit(const AgentShotStats &shot, Vect
 Engine::RoutineOf<ShotOutcome> VantikAgent::Try(AgentShotStats shot, ShotTrial::End end, ShotTrial::Care care,
                                                 double miss) {
     mTrial->Begin(Balls(), mCueBallIndex, MakeHit(shot, AiLevelTweak(shot, miss)), end, care);
-    while (!mTrial->Run(mWork)) {
-        co_await Engine::NextFrame();
-        mWork = WorkAFrame;
-    }
+    while (!mTrial->Run(mWork)) co_await HasWorked(0);
     mWork -= WorkToJudge * int(Match().Balls.size());
     co_return mTrial->Outcome();
+}
+
+Engine::Routine VantikAgent::HasWorked(int work) {
+    mWork -= work;
+    if (mWork >= 0) co_return;
+    co_await Engine::NextFrame();
+    mWork = WorkAFrame;
 }
 
 // ---- What it knows ----
@@ -255,9 +225,12 @@ bool VantikAgent::IsMyTurn() const {
     return Match().GamePlayerManager->CurrentPlayer() == mPlayer;
 }
 
-Engine::Wait VantikAgent::Pause(double delays) const {
-    const auto [least, most] = AgentStats.ActionDelayInterval;
-    return Engine::Seconds(mIsLate ? 0 : delays * Random::Range(least, most));
+double VantikAgent::GetRandomActionDelay() const {
+    return Random::Range(AgentStats.ActionDelayInterval[0], AgentStats.ActionDelayInterval[1]);
+}
+
+bool VantikAgent::PosesAsPerson() const {
+    return mPlayer->Type == V2VantikPlayer::PlayerControllerType::AIFromDatabase;
 }
 
 } // namespace Ordova

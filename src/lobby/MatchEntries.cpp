@@ -59,14 +59,13 @@ void MatchEntries::EnterHotseat() {
     });
 }
 
-void MatchEntries::EnterVersusAI(double computerElo) {
+void MatchEntries::EnterVersusAI() {
     SendPlayAgainstAIEvents(World());
-    Enter(Moment, [this, computerElo] {
+    Enter(Moment, [this] {
         WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
         const Match match = NewMatch(MatchType::VersusAI, Bet::Casual);
         connection.IsAIOpponentFromDatabase = false;
         match->Opponent = connection.GetRandomAIOpponent(true);
-        match->ComputerElo = computerElo;
         return match;
     });
 }

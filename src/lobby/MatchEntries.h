@@ -23,8 +23,7 @@ public:
     void EnterPractice();
     void EnterLesson(); // a new player's first shot
     void EnterHotseat();
-    void
-    EnterVersusAI(double computerElo); // a computer that says so, as strong as if the player had this Elo
+    void EnterVersusAI(); // a computer that says so
     // One that poses as a person, because nobody came. The answer of the search names the match.
     void EnterVersusAI(const OrdovaService::MatchResponse &response);
     // A step that was never finished takes a ticket.

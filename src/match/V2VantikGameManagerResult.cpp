@@ -72,9 +72,7 @@ void V2VantikGameManager::BookRankedRound(bool isWon) {
 void V2VantikGameManager::RestartGameAsVersusAI(bool isOpponentFromDatabase) {
     if (isOpponentFromDatabase) WebConnection->Post(OrdovaService::Calls::OpponentTimedOut, "");
     WebConnection->IsAIOpponentFromDatabase = isOpponentFromDatabase;
-    const std::optional<double> elo = ClientConnection->MatchData().ComputerElo; // he chose it for both
     EnterLocalMatch(*WebConnection, TheGameType, MatchType::VersusAI);
-    WebConnection->PlayerData->MatchData->ComputerElo = elo;
 }
 
 void V2VantikGameManager::RestartGameAsHotseat() {

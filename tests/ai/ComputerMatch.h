@@ -17,6 +17,7 @@ struct ComputerMatch : MatchWorld {
 
     // The second one may pose as a person.
     ComputerMatch(Ordova::GameType game, double firstElo, double secondElo, bool poses = false) {
+        Ordova::WebApiConnection::IsOfflineModeEnabled = true; // else the first player's cue is a weak one
         Connection->IsAIOpponentFromDatabase = poses;
         Connection->PlayerData->UserData->Elo = secondElo;
         Ordova::VantikAgentBuilder::Install();

@@ -525,9 +525,7 @@ TEST_F(SceneTest, FromHomeToAMatchWithoutAConnection) {
     EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
     Ui.Tap(*practice.View.Computer);
     Ui.Run(0.5);
-    auto &view = Get<PlayPanel>().View;
-    Ui.Tap(*view.Harder);
-    Ui.Tap(*view.Snooker);
+    Ui.Tap(*Get<PlayPanel>().View.Snooker);
     Ui.Run(0.5);
     Ui.Press(Key::Escape); // there is no way back from here
     Ui.Run(2);
@@ -536,7 +534,7 @@ TEST_F(SceneTest, FromHomeToAMatchWithoutAConnection) {
     EXPECT_EQ(match->GameType, GameType::Snooker);
     EXPECT_EQ(match->MatchType, MatchType::VersusAI);
     EXPECT_EQ(match->Bet, Bet::Casual);
-    EXPECT_EQ(match->ComputerElo, 1550);
+    EXPECT_FALSE(match->ComputerElo); // as good as he is
 }
 
 TEST_F(SceneTest, WhoHasOnlyCaromPractisesItAtOnce) {

@@ -346,8 +346,7 @@ void SphereSolver::Tell(const SphereTouch &t) {
 }
 
 // ---- impacts with what stands still ----
-void SphereSolver::Bounce(Sphere &s, Vector3 normal, double closing, double restitution,
-                          double friction) const {
+void SphereSolver::Bounce(Sphere &s, Vector3 normal, double closing, double restitution, double friction) {
     const Vector3 arm = normal * -s.Radius,
                   slip = s.Velocity + glm::cross(s.AngularVelocity, arm) + normal * closing;
     const double impulse = (1 + restitution) * closing, slipping = Length(slip);

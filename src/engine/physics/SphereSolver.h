@@ -77,6 +77,9 @@ public:
 
     void ForgetTouches() { mKnown.clear(); } // after the order of the spheres has changed
 
+    // What a wall or floor does to a sphere that comes in at that speed, before any WallRule.
+    static void Bounce(Sphere &s, Vector3 normal, double closing, double restitution, double friction);
+
 private:
     struct Event {
         enum EventKind { End, Pair, Side, Ground } Kind = End;
@@ -119,7 +122,6 @@ private:
     void MeetFloor(int i, Event &next) const;
     void HitWall(const Event &event);
     void HitFloor(const Event &event);
-    void Bounce(Sphere &s, Vector3 normal, double closing, double restitution, double friction) const;
     void HitSphere(int i, int j);
     void GatherCluster(int i, int j);
     void ShareByImpulses();

@@ -17,11 +17,7 @@
 namespace Ordova {
 inline namespace UI {
 
-static constexpr const char *LevelKey = "ComputerLevel", *LastRankedKey = "LastRankedGame"; // of the store
-static constexpr const char *Levels[] = {"ID_Rookie",  "ID_Bronze", "ID_Silver",
-                                         "ID_Diamond", "ID_Master", "ID_Legend"};
-static constexpr int LevelCount = int(std::size(Levels)), UsualLevel = 2;
-static constexpr double LowestElo = 650, EloPerLevel = 300; // for which the computer has these levels
+static constexpr const char *LastRankedKey = "LastRankedGame"; // of the store
 
 const std::vector<PlayPanel::Card> &PlayPanel::Cards() {
     using V = Views::Play;
@@ -60,17 +56,11 @@ void PlayPanel::OnCreate() {
             mOwner->Open(&GameModeRulesInfoPanel::SetShowOption, card.Type);
         });
     }
-    mLevel = int(std::clamp<int64_t>(World().Get<Engine::PreferenceStore>().Int(LevelKey, UsualLevel), 0,
-                                     LevelCount - 1));
-    View.Easier->Clicked.Add(self, [this] { ChangeLevel(-1); });
-    View.Harder->Clicked.Add(self, [this] { ChangeLevel(1); });
-    ShowLevel();
 }
 
 void PlayPanel::SetShowOption(PlayPanelType type) {
     mPlayPanelType = type;
     SetLocalizations();
-    View.Level->Object().SetActive(type == PlayPanelType::VersusBot);
 }
 
 void PlayPanel::SetLocalizations() {
@@ -78,7 +68,6 @@ void PlayPanel::SetLocalizations() {
                                               "ID_Hotseat"};
     View.Header->SetKey(headers[int(mPlayPanelType)]);
     SetResumeInfos();
-    ShowLevel();
 }
 
 void PlayPanel::OnShown(bool visibleAtBackground) {
@@ -121,19 +110,6 @@ std::optional<GameType> PlayPanel::GameToGoOnWith() const {
     return goesOn == games.end() ? std::nullopt : std::optional(*goesOn);
 }
 
-void PlayPanel::ShowLevel() {
-    View.LevelName->SetKey(Levels[mLevel]);
-    View.Strength->Value = double(mLevel + 1) / LevelCount;
-    View.Easier->Interactable = mLevel > 0;
-    View.Harder->Interactable = mLevel < LevelCount - 1;
-}
-void PlayPanel::ChangeLevel(int by) {
-    mOwner->PlaySound(SoundType::MenuClick, true);
-    mLevel = std::clamp(mLevel + by, 0, LevelCount - 1);
-    World().Get<Engine::PreferenceStore>().SetInt(LevelKey, mLevel);
-    ShowLevel();
-}
-
 bool PlayPanel::IsPlayerInTournament(GameType gameType) const {
     const auto *progress = mWebConnection->PlayerData->GetUserTournamentProgress(gameType);
     return progress && progress->CurrentRoundIndex;
@@ -153,7 +129,7 @@ void PlayPanel::ProcessGameTypeSelection(GameType gameType) {
         return entries.EnterPractice();
     case PlayPanelType::VersusBot:
         mWebConnection->HandlePracticeObjectiveProgress(gameType);
-        return entries.EnterVersusAI(LowestElo + EloPerLevel * mLevel);
+        return entries.EnterVersusAI();
     case PlayPanelType::HotSeat: return entries.EnterHotseat();
     }
 }

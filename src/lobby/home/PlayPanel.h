@@ -6,8 +6,7 @@
 namespace Ordova {
 inline namespace UI {
 
-// Asks which discipline to play. What follows depends on how: the ranked road, or a match at once. Against
-// the computer it also asks how good that is to be.
+// Asks which discipline to play. What follows depends on how: the ranked road, or a match at once.
 class PlayPanel : public VantikPanel {
 public:
     enum class PlayPanelType { Ranked = 0, Practice = 1, VersusBot = 2, HotSeat = 3 };
@@ -40,11 +39,8 @@ private:
     };
     static const std::vector<Card> &Cards();
     void SetResumeInfos(); // where he stands in the arenas
-    void ShowLevel();
-    void ChangeLevel(int by);
 
     PlayPanelType mPlayPanelType = PlayPanelType::Ranked;
-    int mLevel = 0; // of the computer: 0 to 5, the best
 };
 
 } // namespace UI
