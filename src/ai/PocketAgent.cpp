@@ -67,7 +67,7 @@ std::vector<AgentTargetData> PocketAgent::GetTargets(const PocketSearch::CueBall
     return targets;
 }
 std::vector<AgentTargetData> PocketAgent::GetTargets() const {
-    return GetTargets([place = CueBallPlace()](int, Vector3) { return place; });
+    return GetTargets([place = CueBallPlace()](const BallPlaces &, int, Vector3) { return place; });
 }
 
 Engine::RoutineOf<bool> PocketAgent::ComesTrue(AgentShotStats shot) {

@@ -48,9 +48,10 @@ protected:
     };
     virtual Engine::RoutineOf<Plan> PlanInHand(); // without a shot: none comes true
     // On that line behind the ball. None: it can't be played from inside the area.
-    virtual std::optional<Engine::Vector3> GetDropPlace(int ball, Engine::Vector3 back) const;
-    std::optional<Engine::Vector3> GetPlaceBehind(Engine::Vector3 ball, Engine::Vector3 back,
-                                                  double farthest) const;
+    virtual std::optional<Engine::Vector3> GetDropPlace(const BallPlaces &balls, int ball,
+                                                        Engine::Vector3 back) const;
+    std::optional<Engine::Vector3> GetPlaceBehind(const BallPlaces &balls, Engine::Vector3 from,
+                                                  Engine::Vector3 back, double farthest) const;
     AgentShotStats ShotAt(const AgentTargetData &target) const; // without spin
     double GetNormalShotPower(double distance) const;
     BallInHand &Placement() const;

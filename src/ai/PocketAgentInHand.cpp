@@ -60,7 +60,9 @@ bool PocketAgent::HasPlan() const {
 Engine::RoutineOf<PocketAgent::Plan> PocketAgent::PlanInHand() {
     if (Match().GameRules->IsBreakShot()) co_return Plan{};
     const std::vector<AgentTargetData> targets =
-        GetTargets([this](int ball, Vector3 back) { return GetDropPlace(ball, back); });
+        GetTargets([this](const BallPlaces &balls, int ball, Vector3 back) {
+            return GetDropPlace(balls, ball, back);
+        });
     for (const AgentTargetData &target : targets) {
         if (!Placement().IsFree(target.DropPos)) continue;
         mPlannedPlace = target.DropPos;
@@ -71,29 +73,30 @@ Engine::RoutineOf<PocketAgent::Plan> PocketAgent::PlanInHand() {
     co_return Plan{};
 }
 
-std::optional<Vector3> PocketAgent::GetDropPlace(int ball, Vector3 back) const {
+std::optional<Vector3> PocketAgent::GetDropPlace(const BallPlaces &balls, int ball, Vector3 back) const {
     constexpr double farthest = 10; // units: near enough to be sure
-    return GetPlaceBehind(*Balls()[ball], back, farthest);
+    return GetPlaceBehind(balls, *balls[ball], back, farthest);
 }
 
 // Somewhere on the part of the line that is free and inside the area.
-std::optional<Vector3> PocketAgent::GetPlaceBehind(Vector3 ball, Vector3 back, double farthest) const {
+std::optional<Vector3> PocketAgent::GetPlaceBehind(const BallPlaces &balls, Vector3 start, Vector3 back,
+                                                   double farthest) const {
     constexpr double nearest = 1.5, leastFree = 3; // units
     const PlacingArea &area = Placement().Area();
     const auto [min, max] = area.Around();
-    double from = 0, to = mSight->FirstContact(Balls(), ball, back).Distance;
+    double from = 0, to = mSight->FirstContact(balls, start, back).Distance;
     const double free = to;
-    const auto cut = [&](double start, double step, double least, double most) {
+    const auto cut = [&](double place, double step, double least, double most) {
         if (step == 0) return;
-        const double a = (least - start) / step, b = (most - start) / step;
+        const double a = (least - place) / step, b = (most - place) / step;
         from = std::max(from, std::min(a, b));
         to = std::min(to, std::max(a, b));
     };
-    cut(ball.x, back.x, min.x, max.x);
-    cut(ball.z, back.z, min.y, max.y);
+    cut(start.x, back.x, min.x, max.x);
+    cut(start.z, back.z, min.y, max.y);
     if (from > to || free <= std::max(from, leastFree)) return {};
     const double distance = std::clamp(Random::Range(from, to), nearest, std::max(nearest, farthest));
-    Vector3 place = ball + back * distance;
+    Vector3 place = start + back * distance;
     place.y = Placement().MarkerPosition().y;
     return distance < free && area.Holds(place) ? std::optional(place) : std::nullopt;
 }

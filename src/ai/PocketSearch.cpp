@@ -33,7 +33,7 @@ std::vector<AgentTargetData> PocketSearch::GetTargets(const BallPlaces &balls, i
         for (int line = 0; line < Lines; ++line) {
             const double aside = (line + 1) / 2 * fan / Lines * (line % 2 > 0 ? -1 : 1);
             const Vector3 way = TransformExtensions::RotateYDegree(toMouth / distance, aside);
-            const std::optional<Vector3> cueBall = from(ball, -way);
+            const std::optional<Vector3> cueBall = from(balls, ball, -way);
             if (!cueBall) continue;
             AgentTargetData target{.Ball = ball, .Pocket = pocket, .BallToPocket = distance, .DropPos = *cueBall};
             target.TargetPos = place - way * 2. * mTable.BallRadius;

@@ -11,7 +11,8 @@ class PocketSearch {
 public:
     // Where the cue ball lies, or could be put, to send that ball on a line; back points from the ball away from
     // its pocket. None: the line can't be played.
-    using CueBallFor = std::function<std::optional<Engine::Vector3>(int ball, Engine::Vector3 back)>;
+    using CueBallFor = std::function<std::optional<Engine::Vector3>(const BallPlaces &balls, int ball,
+                                                                    Engine::Vector3 back)>;
 
     explicit PocketSearch(GameType game, const PocketSight &sight);
     // All pots of that ball, the nearest pocket first, and of each the straight line, then those on both sides.

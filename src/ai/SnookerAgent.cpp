@@ -83,17 +83,17 @@ PocketAgent::Preference SnookerAgent::GetPreference() const {
 }
 
 // From the D a pot is seldom straight: the cue ball goes onto a line from the ball to the D's straight side.
-std::optional<Vector3> SnookerAgent::GetDropPlace(int ball, Vector3 back) const {
+std::optional<Vector3> SnookerAgent::GetDropPlace(const BallPlaces &balls, int ball, Vector3 back) const {
     constexpr double anywhere = 1000; // units: no place is too far away
     constexpr int lines = 9;
     const PlacingArea &area = Match().SnookerRep->Area();
-    const Vector3 place = *Balls()[ball];
-    if (area.Is() != PlacingArea::Kind::D) return GetPlaceBehind(place, back, anywhere);
+    const Vector3 place = *balls[ball];
+    if (area.Is() != PlacingArea::Kind::D) return GetPlaceBehind(balls, place, back, anywhere);
     for (int i = 0; i < lines; ++i) {
         Vector3 end = area.Start();
         end.z = Engine::Lerp(area.Around().Max.y, area.Around().Min.y, i / (lines - 1.));
         const Vector3 way = Engine::Normalized(TransformExtensions::Get2DPosition(end - place));
-        if (const auto drop = GetPlaceBehind(place, way, anywhere)) return drop;
+        if (const auto drop = GetPlaceBehind(balls, place, way, anywhere)) return drop;
     }
     return {};
 }
@@ -131,7 +131,7 @@ std::optional<PocketAgent::Plan> SnookerAgent::GetBreak(double side) const {
     shot.Power = (AgentStats.PowerInterval[1] - 1) / VantikAgentStats::PowerSteps;
     for (int turn = 0; turn <= 180; turn += step) {
         const Vector3 back = TransformExtensions::RotateYDegree(across, -side * turn); // by way of the D
-        if (const auto place = GetPlaceBehind(red + across * beside, back, anywhere)) return Plan{*place, shot};
+        if (const auto place = GetPlaceBehind(balls, red + across * beside, back, anywhere)) return Plan{*place, shot};
     }
     return {};
 }

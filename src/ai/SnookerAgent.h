@@ -13,7 +13,8 @@ protected:
     Verdict Judge(ShotOutcome &shot) const override;
     Preference GetPreference() const override; // where any colour is on, the dearest
     Engine::RoutineOf<Plan> PlanInHand() override;
-    std::optional<Engine::Vector3> GetDropPlace(int ball, Engine::Vector3 back) const override;
+    std::optional<Engine::Vector3> GetDropPlace(const BallPlaces &balls, int ball,
+                                                Engine::Vector3 back) const override;
 
 private:
     const SnookerRules &Rules() const;
