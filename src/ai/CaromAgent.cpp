@@ -14,9 +14,9 @@ using Engine::Vector3;
 constexpr double SimpleTriangleMinAngle = 115, SimpleTriangleMaxAngle = 165; // at the near ball
 constexpr double ScanStep = 0.25, SimpleTriangleScanAngle = 90;
 constexpr double RailReflectScanSweepAngle = 60, RailReflectScanIgnoreAngle = 20;
-constexpr size_t MostGlances = 20;                  // that are tried
-constexpr double SpinOverSnake = 2. / 3;            // chance that the spin shot is tried first
-constexpr double SpinShotAside = 1.5;               // how far beside the ball's middle it aims, in small steps
+constexpr size_t MostGlances = 20;       // that are tried
+constexpr double SpinOverSnake = 2. / 3; // chance that the spin shot is tried first
+constexpr double SpinShotAside = 1.5;    // how far beside the ball's middle it aims, in small steps
 constexpr double SpinShotSpinRawVectorMultiplierY = 1.2, MostSpin = 0.8;
 constexpr double SnakeShotSpinLeast = 0.1, SnakeShotSpinMost = 0.6, SnakeShotWidestMiss = 25;
 
@@ -131,8 +131,7 @@ AgentShotStats CaromAgent::GetSpinShot(int first, int second) const {
     const Vector3 contact = ball - way * apart, onwards = *Seen()[second] - contact;
     AgentShotStats shot;
     shot.CueTarget = place + aim * Engine::Length(contact - place);
-    shot.Power =
-        PowerOf(SpinShotPower(Engine::Length(contact - place) + Engine::Length(onwards)));
+    shot.Power = PowerOf(SpinShotPower(Engine::Length(contact - place) + Engine::Length(onwards)));
     shot.Spin = {dot(onwards, Vector3(aim.z, 0, -aim.x)),
                  SpinShotSpinRawVectorMultiplierY * dot(onwards, aim)};
     if (const double size = glm::length(shot.Spin); size > MostSpin) shot.Spin *= MostSpin / size;
@@ -144,8 +143,8 @@ AgentShotStats CaromAgent::GetSpinShot(int first, int second) const {
 AgentShotStats CaromAgent::GetSnakeShot() const {
     AgentShotStats shot = mBackup.Shot;
     const Vector3 second = *Seen()[mBackup.Second];
-    const double off = Engine::SignedAngle(mBackup.ReflectionDirection, second - mBackup.ReflectionPoint,
-                                           Engine::Up);
+    const double off =
+        Engine::SignedAngle(mBackup.ReflectionDirection, second - mBackup.ReflectionPoint, Engine::Up);
     shot.Spin.x = (off < 0 ? 1 : -1) *
                   Engine::Lerp(SnakeShotSpinLeast, SnakeShotSpinMost,
                                Engine::InverseLerp(0, SnakeShotWidestMiss, mBackup.AngleDifference));

@@ -3,8 +3,8 @@
 
 namespace Ordova {
 
-// Looks for a glance from one ball into the next, then for a way with at most one cushion in between. Where there
-// is none, spin has to help.
+// Looks for a glance from one ball into the next, then for a way with at most one cushion in between. Where
+// there is none, spin has to help.
 class CaromAgent : public PocketlessAgent {
 protected:
     Engine::RoutineOf<bool> CategorizePosition() override;

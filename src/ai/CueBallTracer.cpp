@@ -13,8 +13,7 @@ static Vector3 Slip(const Sphere &ball) {
             ball.Velocity.z - ball.Radius * ball.AngularVelocity.x};
 }
 
-CueBallTracer::CueBallTracer(GameType game)
-    : mData(TableData::Of(game)), mRadius(mData.Geometry.BallRadius) {
+CueBallTracer::CueBallTracer(GameType game) : mData(TableData::Of(game)), mRadius(mData.Geometry.BallRadius) {
     mCushions.Curves = &mData.Curves;
     mCushions.spinLoseMultiplier = mData.Feel.SpinLoseMultiplier;
 }

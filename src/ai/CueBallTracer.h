@@ -3,9 +3,9 @@
 
 namespace Ordova {
 
-// Follows a cue ball on its way: over the cloth in a few long pieces, off cushions and off a ball as this table
-// has it. The other balls never move, so that a trace takes a microsecond or two, and isn't always right:
-// ShotTrial has the last word. For tables without pockets.
+// Follows a cue ball on its way: over the cloth in a few long pieces, off cushions and off a ball as this
+// table has it. The other balls never move, so that a trace takes a microsecond or two, and isn't always
+// right: ShotTrial has the last word. For tables without pockets.
 class CueBallTracer {
 public:
     struct Limits {

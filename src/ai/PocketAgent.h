@@ -5,12 +5,12 @@
 namespace Ordova {
 class BallInHand;
 
-// The computer's player of the disciplines with pockets. It plays the first easy pot that it sees and that drops on
-// the copy of the table, too; a cue ball in hand goes where there is one.
+// The computer's player of the disciplines with pockets. It plays the first easy pot that it sees and that
+// drops on the copy of the table, too; a cue ball in hand goes where there is one.
 //
-// If none does, it tries the easiest out with several powers and spins, and the best of them also with its misses.
-// What drops, leaves a good next pot and does no harm if it fails is worth most. Without a good pot it looks for a
-// safe shot in the same way.
+// If none does, it tries the easiest out with several powers and spins, and the best of them also with its
+// misses. What drops, leaves a good next pot and does no harm if it fails is worth most. Without a good pot
+// it looks for a safe shot in the same way.
 class PocketAgent : public VantikAgent {
 public:
     void Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) override;
@@ -33,7 +33,7 @@ protected:
     virtual Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot);
 
     struct Preference {
-        std::vector<int> Balls;     // of those on, the first one that can be potted easily is taken
+        std::vector<int> Balls;      // of those on, the first one that can be potted easily is taken
         double MostCost = CostLimit; // of a pot that is easy
     };
     static constexpr double CostLimit = 60;
@@ -90,7 +90,7 @@ private:
 
     std::unique_ptr<PocketSight> mSight;
     std::unique_ptr<PocketSearch> mSearch;
-    Plan mPlan; // holds as long as the cue ball lies there
+    Plan mPlan;            // holds as long as the cue ball lies there
     double mBestValue = 0; // of this turn's ideas so far
 };
 

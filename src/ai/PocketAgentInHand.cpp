@@ -53,16 +53,15 @@ Engine::Routine PocketAgent::PlaceCueBall() {
 
 bool PocketAgent::HasPlan() const {
     constexpr double settled = 0.001; // units by which a ball that is put down may move
-    return mPlan.Shot && Engine::Length(TransformExtensions::Get2DPosition(mPlan.Place - CueBallPlace())) < settled;
+    return mPlan.Shot &&
+           Engine::Length(TransformExtensions::Get2DPosition(mPlan.Place - CueBallPlace())) < settled;
 }
 
 // The first pot that comes true from a place that is found for it.
 Engine::RoutineOf<PocketAgent::Plan> PocketAgent::PlanInHand() {
     if (Match().GameRules->IsBreakShot()) co_return Plan{};
-    const std::vector<AgentTargetData> targets =
-        GetTargets([this](const BallPlaces &balls, int ball, Vector3 back) {
-            return GetDropPlace(balls, ball, back);
-        });
+    const std::vector<AgentTargetData> targets = GetTargets(
+        [this](const BallPlaces &balls, int ball, Vector3 back) { return GetDropPlace(balls, ball, back); });
     for (const AgentTargetData &target : targets) {
         if (!Placement().IsFree(target.DropPos)) continue;
         mPlannedPlace = target.DropPos;

@@ -35,7 +35,8 @@ std::vector<AgentTargetData> PocketSearch::GetTargets(const BallPlaces &balls, i
             const Vector3 way = TransformExtensions::RotateYDegree(toMouth / distance, aside);
             const std::optional<Vector3> cueBall = from(balls, ball, -way);
             if (!cueBall) continue;
-            AgentTargetData target{.Ball = ball, .Pocket = pocket, .BallToPocket = distance, .DropPos = *cueBall};
+            AgentTargetData target{
+                .Ball = ball, .Pocket = pocket, .BallToPocket = distance, .DropPos = *cueBall};
             target.TargetPos = place - way * 2. * mTable.BallRadius;
             const Vector3 run = target.TargetPos - *cueBall;
             target.CueToBall = Engine::Length(run);
@@ -45,8 +46,8 @@ std::vector<AgentTargetData> PocketSearch::GetTargets(const BallPlaces &balls, i
                 !IsDirectlyPocketable(balls, ball, mPockets[pocket], way))
                 continue;
             target.FollowsIntoPocket = mTable.PocketAhead(*cueBall, run / target.CueToBall).has_value();
-            target.Cost = target.ShotAngle + DistanceCost * distance +
-                          (target.FollowsIntoPocket ? FollowCost : 0);
+            target.Cost =
+                target.ShotAngle + DistanceCost * distance + (target.FollowsIntoPocket ? FollowCost : 0);
             targets.push_back(target);
         }
     }

@@ -73,7 +73,8 @@ Engine::Routine PocketlessAgent::ApplyNoiseMovement(AgentShotStats shot, double 
     }
 }
 
-// The drawn way of the cue ball, after the ball that it meets, sweeps towards the second ball or away from it.
+// The drawn way of the cue ball, after the ball that it meets, sweeps towards the second ball or away from
+// it.
 Engine::Routine PocketlessAgent::RotatePreciseAimNoise(double seconds, bool towardsSecondary) {
     constexpr double stepsASecond = 60;
     const V2AimHelper &helper = *Match().Cue->AimHelperLine;

@@ -6,9 +6,9 @@
 
 namespace Ordova {
 
-// The computer's player of carom and three-cushion. It traces ways of the cue ball until one scores on the copy
-// of the table, too. If none does, it tries the cue ball out on each side of both other balls, in a few ways to
-// strike it, and weighs how much each way that scores forgives.
+// The computer's player of carom and three-cushion. It traces ways of the cue ball until one scores on the
+// copy of the table, too. If none does, it tries the cue ball out on each side of both other balls, in a few
+// ways to strike it, and weighs how much each way that scores forgives.
 class PocketlessAgent : public VantikAgent {
 public:
     void Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) override;
@@ -34,7 +34,7 @@ protected:
     const BallPlaces &Seen() const { return mBalls; }
     CueBallTracer::Path Trace(const AgentShotStats &shot, const CueBallTracer::Limits &limits) const;
     static constexpr int TracesAtOnce = 60, WorkOfTrace = 150; // for HasWorked
-    Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot); // on the copy of the table: then it is Found
+    Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot);    // on the copy of the table: then it is Found
     double PowerOf(double steps) const; // of 1/32 of the cue's full power, as far as the player's cue allows
 
     int mSecondaryTargetBall = 2; // that the cue ball is to meet last; at first the red

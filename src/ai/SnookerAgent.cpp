@@ -118,7 +118,7 @@ Engine::RoutineOf<PocketAgent::Plan> SnookerAgent::PlanInHand() {
 // Thinly off the outermost red of one side, from as far on that side as the D allows.
 std::optional<PocketAgent::Plan> SnookerAgent::GetBreak(double side) const {
     constexpr double beside = 1, anywhere = 1000, leastThin = 0.1, mostThin = 0.2; // units
-    constexpr int step = 3;                                                         // degrees
+    constexpr int step = 3;                                                        // degrees
     const BallPlaces balls = Balls();
     Vector3 red{0};
     for (size_t i = 1; i < balls.size(); ++i)
@@ -131,7 +131,8 @@ std::optional<PocketAgent::Plan> SnookerAgent::GetBreak(double side) const {
     shot.Power = (AgentStats.PowerInterval[1] - 1) / VantikAgentStats::PowerSteps;
     for (int turn = 0; turn <= 180; turn += step) {
         const Vector3 back = TransformExtensions::RotateYDegree(across, -side * turn); // by way of the D
-        if (const auto place = GetPlaceBehind(balls, red + across * beside, back, anywhere)) return Plan{*place, shot};
+        if (const auto place = GetPlaceBehind(balls, red + across * beside, back, anywhere))
+            return Plan{*place, shot};
     }
     return {};
 }

@@ -8,8 +8,8 @@ namespace Ordova {
 using Engine::Vector3;
 constexpr int Directions = 1440;
 constexpr double FullestContact = 35, ThinnestContact = 50; // degrees; others are too uncertain
-constexpr double CostOfSpin = 10;                           // for each whole spin point; a cushion saved costs 1
-constexpr size_t MostCostly = 30;                           // of the paths that cost something are tried
+constexpr double CostOfSpin = 10; // for each whole spin point; a cushion saved costs 1
+constexpr size_t MostCostly = 30; // of the paths that cost something are tried
 
 std::span<const PocketlessAgent::Stroke> ThreeCushionAgent::Strokes() const {
     static constexpr double aside = 0.4;
@@ -64,8 +64,8 @@ Engine::RoutineOf<bool> ThreeCushionAgent::CategorizePosition() {
 // By the side of the first contact, whatever it is: the farther away that is, the smaller the angle.
 void ThreeCushionAgent::SetMiss(AgentShotStats &shot, int) const {
     const Vector3 way = shot.CueTarget - CueBallPlace();
-    shot.DegreePos = shot.CueTarget -
-                     Engine::Normalized(way) * TableGeometry::Of(Match().TheGameType).BallRadius;
+    shot.DegreePos =
+        shot.CueTarget - Engine::Normalized(way) * TableGeometry::Of(Match().TheGameType).BallRadius;
     shot.MissDistance = Engine::Length(way);
 }
 

@@ -3,8 +3,8 @@
 
 namespace Ordova {
 
-// Traces the cue ball in every direction, struck in each of six ways. It prefers to play off cushions first, and
-// without side spin.
+// Traces the cue ball in every direction, struck in each of six ways. It prefers to play off cushions first,
+// and without side spin.
 class ThreeCushionAgent : public PocketlessAgent {
 protected:
     Engine::RoutineOf<bool> CategorizePosition() override;

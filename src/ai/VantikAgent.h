@@ -19,9 +19,10 @@ struct AgentShotStats {
     int TargetBall = -1;          // that is to be potted; -1: none
 };
 
-// A computer's player. A turn: it looks for a shot, a little in each frame, and what it finds it tries out on a
-// copy of the table; aims, with the error of its level; sets spin and power and strikes. When the clock warns it
-// plays the best that it has found, at once. A discipline's class finds the shots, and shows how they are made.
+// A computer's player. A turn: it looks for a shot, a little in each frame, and what it finds it tries out on
+// a copy of the table; aims, with the error of its level; sets spin and power and strikes. When the clock
+// warns it plays the best that it has found, at once. A discipline's class finds the shots, and shows how
+// they are made.
 //
 // It sits on the game manager's object, and plays for the player that Initialize names.
 class VantikAgent : public MatchAgent {
