@@ -29,6 +29,12 @@ static GameLevel ReadLevels(const pugi::xml_node &node) {
     return read;
 }
 
+double AiPreciseLevel::MissAt(double distance) const {
+    constexpr double lessAUnit = 0.02, least = 0.08; // shares of the whole angle; least: where none would be left
+    const double share = 1 - lessAUnit * distance;
+    return MissAngle * (share < 0 ? least : share);
+}
+
 std::optional<AiPresiceLevelOverridable> AiPresiceLevelOverridable::Read(const std::string &xml) {
     pugi::xml_document document;
     if (!document.load_string(xml.c_str())) return {};

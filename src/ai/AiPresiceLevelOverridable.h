@@ -10,7 +10,8 @@ namespace Ordova {
 struct AiPreciseLevel {
     std::string LevelName;              // for the log
     int MinimumElo = 0, MaximumElo = 0; // of the person; both included
-    double MissAngle = 0;               // degrees: the most that a ball it aims at strays from its line
+    double MissAngle = 0;               // degrees by which a ball it aims at strays from its line
+    double MissAt(double distance) const; // the same over so many units: the farther, the smaller
 };
 
 struct GameLevel {

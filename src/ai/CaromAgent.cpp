@@ -3,7 +3,7 @@
 #include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
-#include <algorithm>
+#include <utility>
 
 namespace Ordova {
 using Engine::Random;
@@ -14,7 +14,6 @@ using Engine::Vector3;
 constexpr double SimpleTriangleMinAngle = 115, SimpleTriangleMaxAngle = 165; // at the near ball
 constexpr double ScanStep = 0.25, SimpleTriangleScanAngle = 90;
 constexpr double RailReflectScanSweepAngle = 60, RailReflectScanIgnoreAngle = 20;
-constexpr size_t MostGlances = 20;       // that are tried
 constexpr double SpinOverSnake = 2. / 3; // chance that the spin shot is tried first
 constexpr double SpinShotAside = 1.5;    // how far beside the ball's middle it aims, in small steps
 constexpr double SpinShotSpinRawVectorMultiplierY = 1.2, MostSpin = 0.8;
@@ -63,27 +62,18 @@ Engine::RoutineOf<bool> CaromAgent::CategorizePosition() {
 
 // The fullest on the second ball first.
 Engine::RoutineOf<bool> CaromAgent::SimpleTriangleScan(int first, int second) {
-    struct SimpleTriangleShotCandidate {
-        AgentShotStats Shot;
-        double Aside;
-    };
     mSecondaryTargetBall = second;
     const double side = CueRotationSign(first, second),
                  power = SimpleTrianglePower(Engine::Length(*Seen()[first] - CueBallPlace()));
-    std::vector<SimpleTriangleShotCandidate> candidates;
+    std::vector<ShotCandidate> candidates;
     for (double contact = 0; contact < SimpleTriangleScanAngle; contact += ScanStep) {
         const AgentShotStats shot = GetContact(first, -side * contact, power);
         const CueBallTracer::Path path = Trace(shot, {.MostCushions = 0});
         if (path.FirstBall == first && path.SecondBall == second) candidates.push_back({shot, path.Aside});
         if (std::fmod(contact, TracesAtOnce * ScanStep) == 0) co_await HasWorked(TracesAtOnce * WorkOfTrace);
     }
-    std::ranges::stable_sort(candidates, {}, &SimpleTriangleShotCandidate::Aside);
-    candidates.resize(std::min(candidates.size(), MostGlances));
-    for (const SimpleTriangleShotCandidate &candidate : candidates) {
-        const bool found = co_await ComesTrue(candidate.Shot);
-        if (found) co_return true;
-    }
-    co_return false;
+    const bool found = co_await ComesTrue(candidates);
+    co_return found;
 }
 
 Engine::RoutineOf<bool> CaromAgent::ReflectionShotScan(int first, int second) {

@@ -38,9 +38,9 @@ PocketAgent::Verdict EightBallAgent::Judge(ShotOutcome &shot) const {
 Engine::RoutineOf<bool> EightBallAgent::ComesTrue(AgentShotStats shot) {
     const bool comesTrue = co_await PocketAgent::ComesTrue(shot);
     if (!comesTrue) co_return false;
-    for (const double side : Misses) {
+    for (const int side : Sides) {
         const ShotOutcome missed = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Quick,
-                                                side * MissAngle(shot.MissDistance));
+                                                side * MissOf(shot));
         if (MovesEight(missed)) co_return false;
     }
     co_return true;

@@ -144,14 +144,14 @@ Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
         const Verdict verdict = Judge(exact);
         if (verdict.IsFoul || (idea.Shot.IsToScore && !exact.HasPocketed(idea.Shot.TargetBall))) continue;
         double value = Worth(verdict, exact);
-        for (const double share : Misses) {
-            const double miss = share * MissAngle(idea.Shot.MissDistance);
+        for (const int side : Sides) {
+            const double miss = side * MissOf(idea.Shot);
             ShotOutcome missed = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, miss);
             const Verdict ofMissed = Judge(missed);
             const double worth = Worth(ofMissed, missed);
             value += verdict.KeepsTurn ? worth : std::min(worth, 0.); // nobody counts on luck
         }
-        value /= 1 + std::size(Misses);
+        value /= 1 + std::size(Sides);
         if (value <= mBestValue) continue;
         mBestValue = value;
         Found(idea.Shot);
@@ -317,7 +317,7 @@ double PocketAgent::GetNormalShotPower(double distance) const {
 }
 
 double PocketAgent::Chance(const AgentTargetData &target, double leastMiss) const {
-    const double miss = std::max(MissAngle(target.BallToPocket), leastMiss);
+    const double miss = std::max(Level.MissAt(target.BallToPocket), leastMiss);
     if (miss <= target.Tolerance) return 1;
     const double over = 1 - target.Tolerance / miss;
     return 1 - over * over;

@@ -12,6 +12,7 @@
 namespace Ordova {
 using Engine::Vector3;
 constexpr double ContactStep = 4, WidestContact = 80; // degrees
+constexpr size_t MostCandidates = 30;                 // that are tried: one of the first few nearly always scores
 constexpr size_t MostRoutes = 12;                     // that are measured
 
 void PocketlessAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
@@ -38,6 +39,16 @@ Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(AgentShotStats shot) {
         Scores(outcome) && !outcome.IsCueBallLost && !outcome.IsBallLost && BallsOn()[outcome.FirstBall];
     if (scores) Found(shot);
     co_return scores;
+}
+
+Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(std::vector<ShotCandidate> candidates) {
+    std::ranges::stable_sort(candidates, {}, &ShotCandidate::Cost);
+    candidates.resize(std::min(candidates.size(), MostCandidates));
+    for (const ShotCandidate &candidate : candidates) {
+        const bool comesTrue = co_await ComesTrue(candidate.Shot);
+        if (comesTrue) co_return true;
+    }
+    co_return false;
 }
 
 double PocketlessAgent::PowerOf(double steps) const {
@@ -161,7 +172,7 @@ Engine::RoutineOf<std::vector<PocketlessAgent::Route>> PocketlessAgent::FindRout
 
 // Of the contacts that score, the nearer the weightier.
 double PocketlessAgent::ShareAround(const Route &route, const std::vector<Route> &contacts) const {
-    const double reach = std::max(MissAngle(ShotFor(route).MissDistance), 2 * ContactStep);
+    const double reach = std::max(MissOf(ShotFor(route)), 2 * ContactStep);
     double weights = 0, scores = 0;
     for (const Route &near : contacts) {
         const double weight = std::max(0., 1 - std::abs(near.Contact - route.Contact) / reach);
@@ -180,13 +191,13 @@ Engine::RoutineOf<bool> PocketlessAgent::Succeeds(Route route, double miss) {
 // With misses as this level makes them.
 Engine::RoutineOf<double> PocketlessAgent::MeasureChance(Route route) {
     constexpr double least = 1; // degrees
-    const double most = std::max(MissAngle(ShotFor(route).MissDistance), least);
+    const double most = std::max(MissOf(ShotFor(route)), least);
     int scores = 1; // without a miss
-    for (const double share : Misses) {
-        const bool succeeds = co_await Succeeds(route, share * most);
+    for (const int side : Sides) {
+        const bool succeeds = co_await Succeeds(route, side * most);
         scores += succeeds;
     }
-    co_return double(scores) / (1 + std::size(Misses));
+    co_return double(scores) / (1 + std::size(Sides));
 }
 
 } // namespace Ordova

@@ -35,6 +35,11 @@ protected:
     CueBallTracer::Path Trace(const AgentShotStats &shot, const CueBallTracer::Limits &limits) const;
     static constexpr int TracesAtOnce = 60, WorkOfTrace = 150; // for HasWorked
     Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot);    // on the copy of the table: then it is Found
+    struct ShotCandidate {
+        AgentShotStats Shot;
+        double Cost; // lower is better
+    };
+    Engine::RoutineOf<bool> ComesTrue(std::vector<ShotCandidate> candidates); // one of them, the best first
     double PowerOf(double steps) const; // of 1/32 of the cue's full power, as far as the player's cue allows
 
     int mSecondaryTargetBall = 2; // that the cue ball is to meet last; at first the red

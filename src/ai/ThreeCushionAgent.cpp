@@ -2,14 +2,12 @@
 #include "match/V2VantikGameManager.h"
 #include "match/rules/CaromRules.h"
 #include "table/TableGeometry.h"
-#include <algorithm>
 
 namespace Ordova {
 using Engine::Vector3;
 constexpr int Directions = 1440;
 constexpr double FullestContact = 35, ThinnestContact = 50; // degrees; others are too uncertain
 constexpr double CostOfSpin = 10; // for each whole spin point; a cushion saved costs 1
-constexpr size_t MostCostly = 30; // of the paths that cost something are tried
 
 std::span<const PocketlessAgent::Stroke> ThreeCushionAgent::Strokes() const {
     static constexpr double aside = 0.4;
@@ -24,12 +22,8 @@ bool ThreeCushionAgent::Scores(const ShotOutcome &shot) const {
 
 // What costs nothing is tried as it is found, the rest in the end, the cheapest first.
 Engine::RoutineOf<bool> ThreeCushionAgent::CategorizePosition() {
-    struct ThreeCushionShotCandidate {
-        AgentShotStats Shot;
-        double Cost;
-    };
     const CueBallTracer::Limits limits{FullestContact, ThinnestContact, CaromRules::CushionsNeeded};
-    std::vector<ThreeCushionShotCandidate> candidates;
+    std::vector<ShotCandidate> candidates;
     for (const Stroke &stroke : Strokes())
         for (int i = 0; i < Directions; ++i) {
             if (i % TracesAtOnce == 0) co_await HasWorked(TracesAtOnce * WorkOfTrace);
@@ -52,13 +46,8 @@ Engine::RoutineOf<bool> ThreeCushionAgent::CategorizePosition() {
             const bool found = co_await ComesTrue(shot);
             if (found) co_return true;
         }
-    std::ranges::stable_sort(candidates, {}, &ThreeCushionShotCandidate::Cost);
-    candidates.resize(std::min(candidates.size(), MostCostly));
-    for (const ThreeCushionShotCandidate &candidate : candidates) {
-        const bool found = co_await ComesTrue(candidate.Shot);
-        if (found) co_return true;
-    }
-    co_return false;
+    const bool found = co_await ComesTrue(candidates);
+    co_return found;
 }
 
 // By the side of the first contact, whatever it is: the farther away that is, the smaller the angle.

@@ -109,9 +109,8 @@ void VantikAgent::Found(const AgentShotStats &shot) {
 
 Engine::Routine VantikAgent::Shoot() {
     const AgentShotStats shot = LastGeneratedShot;
-    const double side = Random::Range(0, 2) * 2 - 1;
-    const OrdovaNetwork::HitBallData hit =
-        MakeHit(shot, AiLevelTweak(shot, side * MissAngle(shot.MissDistance)));
+    const double miss = Sides[Random::Range(0, 2)] * MissOf(shot);
+    const OrdovaNetwork::HitBallData hit = MakeHit(shot, AiLevelTweak(shot, miss));
     const double yaw = Engine::ToEuler(Engine::LookRotation(hit.ForceDirection)).y;
     if (mIsLate) {
         co_await RotateCueToTarget(yaw, HastySeconds);
@@ -152,12 +151,6 @@ void VantikAgent::PoseCue(double yaw, double power, Engine::Vector2 spin) {
 }
 
 // ---- The shot ----
-
-double VantikAgent::MissAngle(double distance) const {
-    constexpr double lessAUnit = 0.02, least = 0.08; // shares of the level's angle; least: beyond all of it
-    const double share = 1 - lessAUnit * distance;
-    return Level.MissAngle * (share < 0 ? least : share);
-}
 
 // Close to a ball the cue would point far aside: nobody strays like that.
 Vector3 VantikAgent::AiLevelTweak(const AgentShotStats &shot, double miss) const {

@@ -64,9 +64,9 @@ protected:
     BallSet BallsOn() const; // those that may be hit first
     Engine::Vector3 CueBallPlace() const;
     double MaxPower() const; // that the player's cue allows, 0 to 1
-    // Degrees by which the ball strays from its line, to one side or the other, for that MissDistance.
-    double MissAngle(double distance) const;
-    static constexpr double Misses[] = {-1, 1}; // of that angle: it strays by all of it, to either side
+    // Degrees by which the ball can stray from its line: all that its level has, to one side or the other.
+    static constexpr int Sides[] = {-1, 1};
+    double MissOf(const AgentShotStats &shot) const { return Level.MissAt(shot.MissDistance); }
     double GetRandomActionDelay() const;        // seconds
     bool PosesAsPerson() const;
     bool IsMyTurn() const;

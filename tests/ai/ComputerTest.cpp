@@ -40,6 +40,24 @@ TEST(Computer, PlaysBeforeItsClockRunsOut) {
     }
 }
 
+// Whoever poses as a person takes the same pauses at every step.
+TEST(Computer, ThatSaysWhatItIsLooksOnceAndPlaysInPoolAndSnooker) {
+    constexpr double pause = 5, stroke = 4; // seconds; stroke: to turn the cue and draw it back
+    for (const GameType game : {GameType::EightBall, GameType::Snooker}) {
+        AgainstComputer world(game);
+        for (double &delay : world.Agent().AgentStats.ActionDelayInterval) delay = pause;
+        world.Run(1);
+        if (world.Match.SnookerRep) world.Match.SnookerRep->DisableReposition();
+        if (world.Match.EightballRep) world.Match.EightballRep->DisableReposition();
+        world.Match.WhiteBall->BallScript().Sync({{-20, 0.5, 1}, Engine::NoRotation, BallState::OnTable});
+        world.Run(0.2);
+        world.Match.GamePlayerManager->PassTurn();
+        world.Match.GameStateManager->ChangeState(3); // the number of ordinary play
+        EXPECT_FALSE(world.RunUntil([&] { return world.Shots > 0; }, pause)) << int(game);
+        EXPECT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, stroke)) << int(game);
+    }
+}
+
 TEST(Computer, PlacesTheCueBallInsideItsArea) {
     constexpr int beforeBreak = 1, afterFoul = 4; // numbers of states
     struct Case {
@@ -113,6 +131,53 @@ TEST(Computer, NominatesAFreeBallAndPlaysIt) {
     ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20));
     world.RunUntil([&] { return passed; }, 15);
     EXPECT_FALSE(fouled);
+}
+
+TEST(Computer, BreaksOffTheOutermostRed) {
+    for (const GameType game : {GameType::Snooker, GameType::SixRedSnooker}) {
+        Engine::Random::Seed(4);
+        ComputerMatch match(game, 1250, 1250);
+        auto &rules = dynamic_cast<SnookerRules &>(*match.Match->GameRules);
+        Engine::Vector3 aim{0};
+        bool fouled = false;
+        match.Match->Cue->CueBallHit.Add([&] {
+            if (aim == Engine::Vector3(0)) aim = match.First->LastGeneratedShot.CueTarget;
+        });
+        rules.OnTurnPassed.Add([&] { fouled = rules.IsFaul(); });
+        double outermost = 0;
+        for (const auto &ball : match.Match->Balls)
+            if (ball->Name.starts_with("Red"))
+                outermost = std::max(outermost, std::abs(ball->Transform.Position().z));
+        for (int i = 0; i < 1800 && match.Match->GameStateManager->TurnNumber <= 1; ++i) match.Play();
+        EXPECT_GT(std::abs(aim.z), outermost + 0.5) << int(game);
+        EXPECT_LT(std::abs(aim.z), outermost + 1) << int(game);
+        EXPECT_FALSE(fouled) << int(game);
+    }
+}
+
+TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
+    using enum OrdovaNetwork::SnookerBallType;
+    AgainstComputer world(GameType::Snooker);
+    world.Run(1);
+    world.Match.SnookerRep->DisableReposition();
+    const std::map<std::string, Engine::Vector3> places{{"BallWhite", {0, 0.5, 0}},    {"YellowBall", {28, 0.5, 14}},
+                                                        {"BlackBall", {24, 0.5, 10}}, {"PinkBall", {-24, 0.5, 10}},
+                                                        {"RedBall1", {0, 0.5, 12}}};
+    for (const auto &ball : world.Match.Balls) {
+        const auto place = places.find(ball->Name);
+        if (place == places.end())
+            ball->Find<V2Ball>()->MakeInactive(BallState::Pocketed);
+        else
+            ball->Find<V2Ball>()->Sync({place->second, Engine::NoRotation, BallState::OnTable});
+    }
+    world.Run(0.5);
+    dynamic_cast<SnookerRules &>(*world.Match.GameRules).BallOnTypes = {Yellow, Green, Brown, Blue, Pink, Black};
+    world.Match.GamePlayerManager->PassTurn();
+    world.Match.GameStateManager->ChangeState(3);
+    ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 10));
+    const int target = world.Agent().LastGeneratedShot.TargetBall;
+    ASSERT_GE(target, 0);
+    EXPECT_EQ(world.Match.Balls[target]->Name, "BlackBall");
 }
 
 // A short form of a tournament.

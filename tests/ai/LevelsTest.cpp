@@ -29,6 +29,12 @@ TEST(AiLevels, ThePersonsEloChoosesTheLevel) {
     EXPECT_EQ(table->LevelFor(GameType::Carom, 0).MissAngle, 2.5);
 }
 
+TEST(AiLevels, TheFartherABallHasToGoTheLessItStrays) {
+    const AiPreciseLevel level{"", 0, 0, 10};
+    const std::pair<double, double> cases[] = {{0, 10}, {25, 5}, {50, 0}, {50.1, 0.8}, {70, 0.8}};
+    for (const auto &[distance, angle] : cases) EXPECT_NEAR(level.MissAt(distance), angle, 1e-9) << distance;
+}
+
 TEST(AiLevels, ADisciplineCanHaveItsOwn) {
     std::string games;
     for (const char *name : {"8", "snooker", "carom", "9", "cushion", "six"})

@@ -8,6 +8,7 @@
 // One shot of the computer from a random layout, in general without a miss: does it come true?
 struct PlanCheck {
     bool PlansScore = false; // a pot or a carom; else the shot is only to be no foul
+    bool PlansCushionFirst = false;
     bool Scored = false, Fouled = false;
     bool MovedEight = false; // the 8, which isn't on
     bool IsTrue() const { return PlansScore ? Scored : !Fouled; }
@@ -31,6 +32,7 @@ struct PlanCheck {
         match.Cue->CueBallHit.Add([&] {
             struck = true;
             PlansScore = computers.First->LastGeneratedShot.IsToScore;
+            PlansCushionFirst = IsAtCushion(game, computers.First->LastGeneratedShot.CueTarget);
         });
         rules.OnTurnPassed.Add([&] {
             passed = true;
@@ -50,6 +52,12 @@ struct PlanCheck {
     }
 
 private:
+    static bool IsAtCushion(Ordova::GameType game, Engine::Vector3 place) {
+        const Ordova::TableGeometry &table = Ordova::TableGeometry::Of(game);
+        const double nearest = table.BallRadius + 1e-6;
+        return std::abs(place.x) > table.Length / 2 - nearest || std::abs(place.z) > table.Width / 2 - nearest;
+    }
+
     // Some balls off the table, the others anywhere.
     static void Scatter(Ordova::V2VantikGameManager &match) {
         using Engine::Vector3;

@@ -17,6 +17,14 @@ TEST(Computer, PlansComeTrue) {
     }
 }
 
+TEST(Computer, InThreeCushionItPlaysOffCushionsFirst) {
+    constexpr int layouts = 12;
+    int cushionFirst = 0;
+    for (int seed = 0; seed < layouts; ++seed)
+        cushionFirst += PlanCheck(GameType::ThreeCushion, seed).PlansCushionFirst;
+    EXPECT_GE(cushionFirst, layouts * 0.8);
+}
+
 TEST(Computer, WithTheBallInHandItPots) {
     constexpr int layouts = 12;
     for (const GameType game : {GameType::EightBall, GameType::NineBall}) {
