@@ -3,6 +3,7 @@
 #include "backend/contracts/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/MatchKinds.h"
 #include <algorithm>
 
 namespace Ordova::Tournaments {
@@ -60,8 +61,11 @@ std::string ArenaName(const Tier &tier) {
 std::string PictureOf(const Tier &tier) {
     static constexpr const char *names[] = {"harbour", "station", "market", "bridge", "theatre",
                                             "garden",  "castle",  "palace", "summit", "crown"};
-    return std::string("arenas/") + names[size_t(std::clamp<int>(tier.ViewIndex, 0, std::size(names) - 1))] +
-           ".jpg";
+    const char *table = "pool";
+    if (IsSnooker(tier.GameType)) table = "snooker";
+    if (IsPocketless(tier.GameType)) table = "carom";
+    const char *place = names[size_t(std::clamp<int>(tier.ViewIndex, 0, std::size(names) - 1))];
+    return std::string("arenas/") + place + ".jpg+arenas/table-" + table + ".png";
 }
 
 } // namespace Ordova::Tournaments
