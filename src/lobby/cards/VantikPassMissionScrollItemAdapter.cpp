@@ -51,16 +51,7 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
                                   Engine::WebAddress::Escape(mission.ImageName) + ".png");
 }
 
-void VantikPassMissionScrollItemAdapter::FitRows() {
-    constexpr double most = 112, least = 88;
-    constexpr int inSight = 3;
-    if (List().Bounds().Height <= 0) return; // it has no place yet
-    const double height = std::clamp(List().Bounds().Height / inSight, least, most);
-    if (std::exchange(List().RowLength, height) != height) List().FillAgain();
-}
-
 void VantikPassMissionScrollItemAdapter::OnFrame() {
-    FitRows();
     for (const Views::Mission &row : mRows) {
         const int i = row.Next->Object().Active() ? IndexOf(row) : -1;
         if (i >= 0)

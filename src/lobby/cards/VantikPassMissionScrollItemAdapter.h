@@ -17,7 +17,7 @@ public:
 
     void ShowItems(std::vector<Mission> missions); // begins with the first that can be claimed
 
-    void OnFrame() override; // the clock of the next mission, and the height of the screen
+    void OnFrame() override; // the clock of the next mission
     static std::string GetTimerString(std::chrono::system_clock::duration timeLeft); // "5h 12m 9s"
 
 protected:
@@ -25,7 +25,6 @@ protected:
     void UpdateViewsHolder(const Views::Mission &row, int index) override;
 
 private:
-    void FitRows(); // three can always be seen
     std::vector<Mission> mMissions;
     std::vector<Views::Mission> mRows;
 };
