@@ -182,10 +182,8 @@ void ChallangeStepsPanel::NoTicketsLeft() {
     MessageBoxData message{.Title = Say("ID_OutOfTickets"),
                            .Description = Say("ID_EarnTicketFromVantikPass")};
     if (mOwner->HasPanel(Ordova::PanelType::VantikPassReward))
-        message.Buttons = {{Say("ID_GoToRewards"), [this] {
-                                mOwner->Back();
-                                mOwner->GoToPanel(Ordova::PanelType::VantikPassReward);
-                            }}};
+        message.Buttons = {
+            {Say("ID_GoToRewards"), [this] { mOwner->GoToPanel(Ordova::PanelType::VantikPassReward); }}};
     mOwner->ShowMessageBox(message);
 }
 

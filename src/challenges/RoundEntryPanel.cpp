@@ -61,7 +61,7 @@ void RoundEntryPanel::ShowSample() {
 void RoundEntryPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     World().Get<LobbyManager>().PullAPanelFromStack(Ordova::PanelType::TournamentEntry); // back leads past it
-    SetRequestPending(mIsRequestPending); // the question that lay over it may have asked for one
+    SetRequestPending(mIsRequestPending); // it may have been left meanwhile
     UpdateRounds();
 }
 
@@ -72,7 +72,7 @@ void RoundEntryPanel::UpdateRounds() {
                                         ? Tournaments::TierOf(*player.LoginData, *progress->CurrentTierIndex)
                                         : nullptr;
     if (!tier) {
-        if (IsVisible) World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        Close();
         return;
     }
     View.GameType->SetKey(DisciplineOf(SelectedGameType()).Name);
@@ -142,7 +142,6 @@ void RoundEntryPanel::QuitTournament() {
                             .Description = FormatText(Say("ID_LeaveArenaMessagebox"), 1),
                             .Buttons = {{Say("ID_Leave"),
                                          [this] {
-                                             mOwner->Back();
                                              OnQuitTierResolved();
                                              World().Get<VideoAdManager>().ShowInterstitalAd(this, [] {});
                                          },
@@ -157,7 +156,7 @@ void RoundEntryPanel::OnQuitTierResolved() {
         SetRequestPending(false);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         mWebConnection->PlayerData->RemoveUserTournamentProgress(SelectedGameType());
-        World().Get<LobbyManager>().PullAPanelFromStack(PanelType); // something may lie over it
+        Close();
     });
 }
 

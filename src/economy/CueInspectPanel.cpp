@@ -22,10 +22,7 @@ void CueInspectPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     gameObject().Add<GamePadAdapter>().Initialize();
     mInspector = View.Cue->Object().Add<Ordova::CueInspector>();
-    View.Back->Clicked.Add(self, [this] {
-        mOwner->PlaySound(SoundType::ButtonClick, true);
-        mOwner->Back();
-    });
+    View.Back->Clicked.Add(this, &CueInspectPanel::OnCloseButtonClicked);
     View.Equip->Clicked.Add(this, &CueInspectPanel::OnYellowButtonClicked);
     View.Recharge->Clicked.Add(self, [this] {
         mOwner->PlaySound(SoundType::Info, true);

@@ -83,7 +83,7 @@ void ItemRechargePanel::OnRewarded() {
 
 void ItemRechargePanel::OnContinueButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    if (mOrderedItems.size() < 2 || !IsVideoReady()) return mOwner->Back();
+    if (mOrderedItems.size() < 2 || !IsVideoReady()) return Close();
     mOrderedItems.erase(mOrderedItems.begin());
     UpdateUI(RechargeState::Default);
 }

@@ -152,7 +152,6 @@ void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, O
     mOwner->EnableBlocker(*this);
     const auto answered = [this, item](const ResponseResult<BuyItemResponse> &result) {
         mOwner->DisableBlocker(*this);
-        mOwner->Back(); // the question
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
         mOwner->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
@@ -174,10 +173,7 @@ void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
     for (const PriceType currency : {PriceType::Chip, PriceType::Gold})
         if (const int price = Money::PriceOf(item, currency); price > 0)
             question.Buttons.push_back({Money::Amount(price),
-                                        [this, currency, answered] {
-                                            answered(currency);
-                                            mOwner->Back();
-                                        },
+                                        [currency, answered] { answered(currency); },
                                         Button::Yellow, Money::PictureOf(World(), currency)});
     mOwner->Open(&PurchasePanel::Ask, item.ItemData, question);
 }
@@ -213,7 +209,6 @@ void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer
         mOwner->WebConnection->PostSurely(Calls::BuyOffer, {offer.OfferId, origin}, this,
                                           [this, answered](const auto &result) {
                                               mOwner->DisableBlocker(*this);
-                                              mOwner->Back();
                                               answered(result);
                                           });
     };

@@ -144,9 +144,8 @@ void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
 
 // A popup was opened for want of money: it has done its work.
 void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
-    auto &lobby = World().Get<LobbyManager>();
-    if (!mExplanation.empty()) lobby.PullAPanelFromStack(PanelType);
-    lobby.ShowRewards({reward}, true, "ID_PurchaseSuccess");
+    if (!mExplanation.empty()) Close();
+    World().Get<LobbyManager>().ShowRewards({reward}, true, "ID_PurchaseSuccess");
 }
 
 } // namespace UI

@@ -17,11 +17,20 @@ void PurchasePanel::OnCreate() {
 void PurchasePanel::Ask(const OrdovaService::ItemData &item, MessageBoxData question) {
     mItem = item;
     mQuestion = std::move(question);
-    mIsAnswered = false;
+    if (!mIsGoing) Fill(); // else when it comes back
+}
+void PurchasePanel::ShowPanel() {
+    mIsGoing = false;
     Fill();
+    VantikPanel::ShowPanel();
+}
+void PurchasePanel::HidePanel() {
+    mIsGoing = true;
+    VantikPanel::HidePanel();
 }
 
 void PurchasePanel::Fill() {
+    mUnanswered = mQuestion.CloseAction;
     ItemLook::LightStage(*View.Stage, mItem.ItemRarity);
     gameObject().Find<RemotePictures>()->Show(
         *View.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, mItem.ImageName));
@@ -44,13 +53,14 @@ void PurchasePanel::Fill() {
 
 void PurchasePanel::Press(size_t button) {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    const auto action = mQuestion.Buttons[button].ClickEvent; // which may ask the next question
-    mIsAnswered = bool(action);
-    action ? action() : mOwner->Back();
+    const auto action = mQuestion.Buttons[button].ClickEvent;
+    if (action) mUnanswered = nullptr;
+    Close(); // first: the action may ask the next question
+    if (action) action();
 }
 void PurchasePanel::OnHide() {
     VantikPanel::OnHide();
-    if (!std::exchange(mIsAnswered, true) && mQuestion.CloseAction) mQuestion.CloseAction();
+    if (const auto unanswered = std::exchange(mUnanswered, nullptr)) unanswered();
 }
 
 void PurchasePanel::ShowSample() {

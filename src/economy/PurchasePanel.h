@@ -13,6 +13,8 @@ public:
     void Ask(const OrdovaService::ItemData &item, MessageBoxData question);
 
     void OnCreate() override;
+    void ShowPanel() override;
+    void HidePanel() override;
     void OnHide() override;
     void ShowSample() override;
 
@@ -22,7 +24,8 @@ private:
 
     OrdovaService::ItemData mItem;
     MessageBoxData mQuestion;
-    bool mIsAnswered = false;
+    std::function<void()> mUnanswered; // CloseAction of the question that shows
+    bool mIsGoing = false;
 };
 
 } // namespace UI

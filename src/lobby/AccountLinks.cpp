@@ -62,12 +62,8 @@ void AccountLinks::CheckAccount(LoginProvider provider, const std::string &userI
 void AccountLinks::ShowLinkAccountDialog(LoginProvider provider, bool hasProgress) {
     auto &lobby = World().Get<LobbyManager>();
     const std::string name = LoginCoordinator::GetProviderLocalizedName(provider);
-    const auto cancel = [this, &lobby] {
-        Login().SignOut();
-        lobby.Back();
-    };
     MessageBoxData box{.Title = Say("ID_LinkAccountTitle"),
-                       .Buttons = {{Say("ID_Cancel"), cancel, MessageBoxButtonData::Yellow}}};
+                       .Buttons = {{Say("ID_Cancel"), [this] { Login().SignOut(); }, MessageBoxButtonData::Yellow}}};
     if (hasProgress) {
         box.Description = FormatText(Say("ID_AccountHasProgress"), name, Say("ID_LogOut"));
         box.Buttons.push_back({Say("ID_LogOut"), [this, &lobby, provider] {

@@ -140,7 +140,7 @@ void FindingOpponentPanel::QuitGameRequest() {
 void FindingOpponentPanel::Leave() {
     if (!mIsSearching) return;
     mMayClose = true;
-    World().Get<LobbyManager>().PullAPanelFromStack(PanelType); // a message may lie over it
+    Close();
 }
 
 } // namespace UI

@@ -63,7 +63,8 @@ void MessageBoxPanel::SetButtons() {
         const MessageBoxButtonData &data = mData.Buttons[i];
         button->SetButtonProperties(data.Name, data.Image, [this, action = data.ClickEvent] {
             mOwner->PlaySound(SoundType::MenuClick, true);
-            action ? action() : mOwner->Back();
+            Close(); // first: the action may open this box again
+            if (action) action();
         });
         button->SetLook(Looks::Primary, &data == std::to_address(filled));
         ++i;
@@ -90,7 +91,7 @@ void MessageBoxPanel::OnHide() {
 }
 void MessageBoxPanel::OnCloseButtonClicked() {
     const auto action = mData.CloseAction;
-    VantikPanel::OnCloseButtonClicked(); // first: the action may open this box again
+    VantikPanel::OnCloseButtonClicked();
     if (action) action();
 }
 

@@ -81,7 +81,8 @@ bool PanelStack::IsPanelAlreadyInStack(PanelType panelType) const {
     return std::ranges::count(mPageStack, panelType) > 0;
 }
 Engine::SceneObject *PanelStack::ScreenOnTop() const {
-    return mCurrentPanel ? &mCurrentPanel->gameObject() : nullptr;
+    const size_t count = mPageStack.size() - mIsHiding; // without the one that goes
+    return count ? &mPanels.at(mPageStack[count - 1]).Panel->gameObject() : nullptr;
 }
 
 // ---- opening ----

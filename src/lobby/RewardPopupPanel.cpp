@@ -157,10 +157,10 @@ void RewardPopupPanel::OnWatchAgainButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     const VideoAdType type = *std::exchange(mVideo, std::nullopt);
     World().Get<VideoAdManager>().ShowRewardedAd(
-        type, mOwner, [owner = mOwner, watched = std::exchange(mWatched, nullptr)](VideoAdEnd end) {
-            if (end == VideoAdEnd::Watched) owner->Back(); // the next one follows
+        type, this, [this, watched = std::exchange(mWatched, nullptr)](VideoAdEnd end) {
+            if (end == VideoAdEnd::Watched) Close(); // the next one follows
             if (end == VideoAdEnd::Watched && watched) watched();
-            if (end == VideoAdEnd::Refused) owner->ShowErrorMessageBox();
+            if (end == VideoAdEnd::Refused) mOwner->ShowErrorMessageBox();
         });
 }
 

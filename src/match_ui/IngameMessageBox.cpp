@@ -40,8 +40,8 @@ void IngameMessageBox::ShowMessageBox(const std::string &title, const std::strin
 void IngameMessageBox::OnClicked(size_t choice) {
     mInterface->PlaySound(SoundType::ButtonClick, true);
     std::function<void()> callback = mChoices[choice].Callback;
-    if (HidesOnClick) HidePanel();
-    if (HidesOnClick && WaitsUntilHidden)
+    HidePanel();
+    if (WaitsUntilHidden)
         mWaiting = std::move(callback);
     else if (callback)
         callback();

@@ -6,9 +6,9 @@
 namespace Ordova {
 inline namespace UI {
 
-// The one dialog of a match: a question or a notice with up to two buttons. The back key closes it, and a
-// question has a button for that too; neither calls anything. Without a button of its own, or after Insist, it
-// stays until code hides it or fills it anew.
+// The one dialog of a match: a question or a notice with up to two buttons. Each of them closes it. So does the
+// back key, and a question has a button for that too; neither calls anything. Without a button of its own, or
+// after Insist, it stays until code hides it or fills it anew.
 class IngameMessageBox : public GuiPanel {
 public:
     enum class ButtonType { Blue = 0, Yellow = 1 }; // Blue: what is suggested; Yellow: quiet
@@ -18,7 +18,6 @@ public:
         ButtonType Type = ButtonType::Blue;
     };
     Views::MessageBox View;
-    bool HidesOnClick = true;      // each button closes the box
     bool WaitsUntilHidden = false; // a button's callback comes once the box has gone
 
     void SetUp(IngameUIManager &interface);

@@ -150,7 +150,7 @@ public:
     int GetMatchScoreOfferResponse(bool accepted, int energyNeeded) override;
 
     // --- Services ---
-    void ShowMessageBox(const MessageBoxData &data) override; // each button closes it
+    void ShowMessageBox(const MessageBoxData &data) override;
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void SetMenuButtonInteraction(bool enabled) override;
 

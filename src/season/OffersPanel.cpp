@@ -98,7 +98,7 @@ void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::
     }
     World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, offer, rankBefore] {
         World().Get<LobbyManager>().UpdateTopBar();
-        World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        Close();
         if (offer.OfferType != TicketOffer)
             mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
     });

@@ -44,8 +44,7 @@ void ReplaceMissionPanel::GetReplaceMissionRequest() {
             user.UserObjectiveList = result.Data.Objectives; // which the home screen shows
         } else
             Logger::Log("GetReplaceMissionResponse:: status  = " + std::to_string(int(result.Status)));
-        // Whatever else is open by now stays.
-        if (IsActive) World().Get<LobbyManager>().PullAPanelFromStack(PanelType);
+        Close();
         if (!result.Succeeded()) mOwner->ShowErrorMessageBox();
     });
 }

@@ -34,8 +34,7 @@ void VantikPassUpgradedPanel::ShowPanel() {
     lobby.PlaySound(SoundType::LevelUp, true);
     ShowCard(0);
     Engine::Tween::Run(*this, TurningIn, [this](double t) { ShowCard(t); }, {}, Engine::Ease::Back);
-    After(
-        Length, [this] { World().Get<LobbyManager>().PullAPanelFromStack(PanelType); }, Playing);
+    After(Length, [this] { Close(); }, Playing);
 }
 
 void VantikPassUpgradedPanel::ShowCard(double share) {

@@ -183,7 +183,7 @@ void DuelController::Say(const char *title, const char *text, std::function<void
     auto &lobby = World().Get<LobbyManager>();
     if (!closed)
         closed = [this, &lobby] { // an invitation that waits for his answer stays
-            mLastReceivedDuelId.empty() ? lobby.CloseAllPopups() : lobby.Back();
+            if (mLastReceivedDuelId.empty()) lobby.CloseAllPopups();
         };
     lobby.PlaySound(SoundType::Info, true);
     lobby.ShowMessageBox({.Title = Localization::Localize(title),

@@ -43,7 +43,7 @@ void DuelWarningPanel::OnYesButtonClicked() {
     mOwner->PlaySound(SoundType::Duel, true);
     World().Get<DuelController>().SendDuelCanceledRequest();
     const auto goOn = mCallBack;
-    mOwner->Back();
+    Close();
     goOn();
 }
 

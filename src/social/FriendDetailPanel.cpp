@@ -164,7 +164,7 @@ void FriendDetailPanel::OnAcceptButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (!HasEnergy()) return;
     mMode = Mode::Friend; // it is answered
-    mOwner->Back();
+    Close();
     World().Get<DuelController>().ReplyToReceivedDuelRequest(true);
 }
 

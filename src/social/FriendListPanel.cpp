@@ -110,11 +110,7 @@ void FriendListPanel::AskToDelete(const FriendItemData &person) {
     mOwner->PlaySound(SoundType::Info, true);
     mOwner->ShowMessageBox({.Title = say("ID_RemoveThisFriend"),
                             .Description = say("ID_RemoveThisFriendDescription"),
-                            .Buttons = {{say("ID_Delete"),
-                                         [this, id = person.PlayerId] {
-                                             mOwner->Back();
-                                             Delete(id);
-                                         }},
+                            .Buttons = {{say("ID_Delete"), [this, id = person.PlayerId] { Delete(id); }},
                                         {say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}},
                             .PlayerName = PersonName(person.DisplayName)});
 }

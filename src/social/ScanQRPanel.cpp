@@ -60,7 +60,7 @@ void ScanQRPanel::Take(const std::optional<std::string> &text, bool wasDropped) 
                                 .Description = Localization::Localize("ID_NoCodeThere"),
                                 .Buttons = {{Localization::Localize("ID_Ok")}}});
     if (!text) return;
-    mOwner->Back();
+    Close();
     OnScanningSuccessful(*text);
 }
 

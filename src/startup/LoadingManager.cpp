@@ -113,7 +113,6 @@ void LoadingManager::Ask(MessageBoxData question, std::optional<size_t> cross) {
     for (MessageBoxButtonData &button : question.Buttons)
         button.ClickEvent = [this, action = std::move(button.ClickEvent)] {
             mProblem.reset();
-            ShowWhatWaits();
             action();
         };
     if (cross) question.CloseAction = question.Buttons[*cross].ClickEvent;

@@ -312,17 +312,39 @@ TEST_F(StackTest, TheMessageBoxSaysWhatItWasToldLast) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
 
     auto next = [&] { Lobby.ShowMessageBox({.Title = "Four", .Buttons = {{"D"}}}); };
-    Lobby.ShowMessageBox({.Title = "Three", .Buttons = {{"A"}}, .CloseAction = next});
+    for (const auto *pressed : {&*view.Close, static_cast<Engine::Button *>(&*view.First)}) {
+        Lobby.ShowMessageBox({.Title = "Three", .Buttons = {{"A", next}}, .CloseAction = next});
+        Ui.Run(0.5);
+        EXPECT_FALSE(view.Line->Object().Active());
+        Ui.Tap(*pressed);
+        EXPECT_EQ(view.Title->Shown(), "Three"); // while it goes
+        Ui.Run(1);
+        EXPECT_EQ(view.Title->Shown(), "Four");
+        EXPECT_FALSE(Box().IsMessageBoxClosed);
+        Ui.Tap(*view.First); // nothing else to do: closes
+        Ui.Run(0.5);
+        EXPECT_TRUE(Box().IsMessageBoxClosed);
+    }
+}
+
+// What is bought with a button of the box can't be bought again before the answer is there; and whatever
+// opens meanwhile can be used, and stays.
+TEST_F(StackTest, AQuestionClosesAndWhatLiesBelowWaitsForItsAnswer) {
+    Page &invitation = Add("invitation", PanelType::FriendDetail, ShowPanelOption::Popup);
+    Component &shop = Ui.Root().Child("shop").Add<VantikBehaviour>();
+    Go(PanelType::Inventory);
+    Lobby.ShowMessageBox({.Buttons = {{"Buy", [&] { Lobby.EnableBlocker(shop); }}}});
     Ui.Run(0.5);
-    EXPECT_FALSE(view.Line->Object().Active());
-    Ui.Tap(*view.Close);
-    EXPECT_EQ(view.Title->Shown(), "Three"); // while it goes
-    Ui.Run(1);
-    EXPECT_EQ(view.Title->Shown(), "Four");
-    EXPECT_FALSE(Box().IsMessageBoxClosed);
-    Ui.Tap(*view.First); // nothing else to do: closes
+    Ui.Tap(*Box().View.First);
     Ui.Run(0.5);
-    EXPECT_TRUE(Box().IsMessageBoxClosed);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Full);
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
+    Go(PanelType::FriendDetail);
+    EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+    Lobby.DisableBlocker(shop);
+    EXPECT_EQ(Lobby.CurrentPanel(), &invitation);
+    Back();
+    EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
 }
 
 // One screen's fault must not end the game for all others.
@@ -688,11 +710,7 @@ TEST_F(SceneTest, AHastyKeyPressesNothingTwice) {
     Load();
     auto &lobby = Get<LobbyManager>();
     int bought = 0;
-    auto buy = [&] {
-        ++bought;
-        lobby.Back();
-    };
-    lobby.ShowMessageBox({.Buttons = {{"Buy", buy}}});
+    lobby.ShowMessageBox({.Buttons = {{"Buy", [&bought] { ++bought; }}}});
     Ui.Run(0.5);
     Ui.Press(Key::Down);
     for (int i = 0; i < 3; ++i) { // while the box closes

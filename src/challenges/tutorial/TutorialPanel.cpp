@@ -85,10 +85,10 @@ bool TutorialPanel::IsCalm() const {
 
 void TutorialPanel::Follow() {
     if (!IsCalm()) return;
-    const VantikPanel *front = mLobby->CurrentPanel();
+    VantikPanel *front = mLobby->CurrentPanel();
     const auto *play = dynamic_cast<const PlayPanel *>(front);
     if (play && !play->IsRanked()) return;
-    if (Manager().GoesHomeFrom(front->PanelType)) return mLobby->Back();
+    if (Manager().GoesHomeFrom(front->PanelType)) return front->Close();
     const bool isRoot = play || front->PanelType == PanelType::Main; // where he can have skipped the lesson
     if (!isRoot || !Manager().WantsRookiePack()) return Manager().Follow(front->PanelType);
     RookiePackPanel::IsNeedToSee = false;

@@ -299,10 +299,7 @@ void MainPanel::AwaitNextMissions(OrdovaService::DateTime midnight) {
 bool MainPanel::IsOpen(const Mission &mission) {
     if (mission.IsOpen(mWebConnection->PlayerData->HasPass())) return true;
     const auto say = [](const char *key) { return Localization::Localize(key); };
-    const auto offer = [this] {
-        mOwner->Back();
-        mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel);
-    };
+    const auto offer = [this] { mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel); };
     mOwner->ShowMessageBox(
         {.Title = say("ID_VantikPassRequired"),
          .Description = say("ID_NeedToPurchaseVantikPass"),
