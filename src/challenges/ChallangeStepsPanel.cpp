@@ -11,7 +11,6 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/TopBar.h"
@@ -35,15 +34,6 @@ void ChallangeStepsPanel::OnCreate() {
     onClick(*View.Rewards, [this] { mOwner->GoToPanel(Ordova::PanelType::ChallengeRewards); });
     onClick(*View.TicketInfo, [this] { mOwner->GoToPanel(Ordova::PanelType::ChallangesTicketInfo); });
     onClick(*View.BuyTickets, [this] { SendBuyTicketRequest(); });
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.TicketInfo->Click(); });
-    pad.AddGamepadAction(GamePadActionType::Option, [this] {
-        if (View.Rewards->Interactable) View.Rewards->Click();
-    });
-    if (!WebApiConnection::IsOfflineModeEnabled)
-        pad.AddGamepadAction(GamePadActionType::L3,
-                             [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 // ---- Which challenge ----

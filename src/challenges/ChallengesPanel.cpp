@@ -9,7 +9,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/Disciplines.h"
 #include "lobby/TipsManager.h"
 #include "lobby/TopBar.h"
@@ -67,13 +66,6 @@ void ChallengesPanel::MakeCard(const ChallengeItemData &challenge) {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mTips->ShowTip(*info, Say(key));
     });
-    auto &pad = card.Root->Object().Add<GamePadAdapter>();
-    pad.Initialize(AdapterType::Selectable);
-    pad.AddGamepadAction(GamePadActionType::Info, [info = card.Info] { info->Click(); });
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.TicketInfo->Click(); });
-    if (!WebApiConnection::IsOfflineModeEnabled)
-        pad.AddGamepadAction(GamePadActionType::L3,
-                             [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
     mInfo->Infos.push_back({card.Resume, card.ResumeText, card.ResumeInfo});
     if (mCards.empty()) DefaultHighlightedButton = card.Root;
     mCards.push_back(card);

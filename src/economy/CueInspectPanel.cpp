@@ -11,7 +11,6 @@
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/VantikAssetManager.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 
 namespace Ordova {
@@ -20,7 +19,6 @@ using namespace OrdovaService;
 
 void CueInspectPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
-    gameObject().Add<GamePadAdapter>().Initialize();
     mInspector = View.Cue->Object().Add<Ordova::CueInspector>();
     View.Back->Clicked.Add(this, &CueInspectPanel::OnCloseButtonClicked);
     View.Equip->Clicked.Add(this, &CueInspectPanel::OnYellowButtonClicked);

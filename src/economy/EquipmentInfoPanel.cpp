@@ -1,7 +1,6 @@
 #include "economy/EquipmentInfoPanel.h"
 #include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -12,10 +11,6 @@ void EquipmentInfoPanel::OnCreate() {
     View.Close->Clicked.Add(this, &EquipmentInfoPanel::OnCloseButtonClicked);
     View.Left->Clicked.Add(self, [this] { Turn(-1); });
     View.Right->Clicked.Add(self, [this] { Turn(1); });
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L1, [this] { Turn(-1); });
-    pad.AddGamepadAction(GamePadActionType::R1, [this] { Turn(1); });
     DefaultHighlightedButton = View.Close;
     UpdateUI();
 }

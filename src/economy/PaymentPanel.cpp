@@ -11,7 +11,6 @@
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
 #include "startup/services/VideoAdManager.h"
@@ -25,9 +24,6 @@ static constexpr int Cards = 6;
 
 void PaymentPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.Info->Click(); });
     View.Close->Clicked.Add(this, &PaymentPanel::OnCloseButtonClicked);
     View.Info->Clicked.Add(self, [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);

@@ -1,5 +1,4 @@
 #include "lobby/GameModeRulesInfoPanel.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "views/Looks.h"
 #include "views/RulePoint.h"
 
@@ -18,10 +17,6 @@ void GameModeRulesInfoPanel::OnCreate() {
     };
     View.Left->Clicked.Add(self, turn(-1));
     View.Right->Clicked.Add(self, turn(1));
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L1, [this] { View.Left->Click(); });
-    pad.AddGamepadAction(GamePadActionType::R1, [this] { View.Right->Click(); });
 }
 
 void GameModeRulesInfoPanel::SetShowOption(GameType type) {

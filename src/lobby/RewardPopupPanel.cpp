@@ -10,7 +10,6 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 #include "startup/services/VideoAdManager.h"
 #include <algorithm>
@@ -23,11 +22,6 @@ void RewardPopupPanel::OnCreate() {
     MomentPanel::OnCreate();
     View.Equip->Clicked.Add(this, &RewardPopupPanel::OnEquipButtonClicked);
     View.WatchAgain->Clicked.Add(this, &RewardPopupPanel::OnWatchAgainButtonClicked);
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Option, [this] {
-        if (View.Equip->Object().Active()) View.Equip->Click();
-    });
 }
 
 void RewardPopupPanel::ShowSample() {

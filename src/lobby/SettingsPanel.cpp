@@ -11,7 +11,6 @@
 #include "foundation/Phrases.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/ButtonTabManager.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/LanguageList.h"
 
@@ -23,15 +22,10 @@ Ordova::SettingsManager &SettingsPanel::Settings() const {
 }
 
 void SettingsPanel::OnCreate() {
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
     mTabs = View.Tabs->Object().Add<ButtonTabManager>();
     mTabs->TabContainerObj = View.Contents->Object();
     mTabs->Initialize(*mOwner);
     mTabs->SetSelectedIndex(0);
-    if (mOwner->HasPanel(Ordova::PanelType::Profile))
-        pad.AddGamepadAction(GamePadActionType::L3,
-                             [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
     DefaultHighlightedButton = mTabs->Buttons.front();

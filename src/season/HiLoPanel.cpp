@@ -8,7 +8,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
@@ -50,19 +49,6 @@ void HiLoPanel::OnCreate() {
     View.CashOut->Clicked.Add(this, &HiLoPanel::OnCashOutClicked);
     View.RenewBall->Clicked.Add(this, &HiLoPanel::OnRenewBallClicked);
     View.GameEnd->Clicked.Add(this, &HiLoPanel::OnGameEndClicked);
-
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
-    const std::pair<GamePadActionType, Engine::Button *> keys[] = {
-        {GamePadActionType::Option, &*View.CashOut},
-        {GamePadActionType::Info, &*View.RenewBall},
-        {GamePadActionType::DPadUp, &*View.Higher},
-        {GamePadActionType::DPadDown, &*View.Lower}};
-    for (const auto &[key, button] : keys)
-        pad.AddGamepadAction(key, [button = button] {
-            if (button->Object().Active()) button->Click();
-        });
 }
 
 void HiLoPanel::ShowPanel() {

@@ -11,7 +11,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/UIAnimation.h"
 #include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
@@ -54,9 +53,6 @@ void LuckySpinPanel::OnCreate() {
     View.GoldButton->Clicked.Add(this, &LuckySpinPanel::OnSpinButtonClicked);
     View.FreeSpinButton->Clicked.Add(this, &LuckySpinPanel::OnFreeSpinButtonClicked);
     DefaultHighlightedButton = isGold ? View.GoldButton : View.ChipButton;
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 void LuckySpinPanel::ShowPanel() {

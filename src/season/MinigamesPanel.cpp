@@ -1,7 +1,6 @@
 #include "season/MinigamesPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/TipsManager.h"
 #include "season/MinigameOdds.h"
 
@@ -20,9 +19,6 @@ void MinigamesPanel::OnCreate() {
     Offer(*View.LuckySpin, *View.InfoLuckySpin, Ordova::PanelType::LuckySpin,
           [games] { return MinigameOdds::TellOfLuckySpin(games().LuckySpinData); });
     DefaultHighlightedButton = View.HiLo;
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 void MinigamesPanel::Offer(Engine::Button &card, Engine::Button &info, Ordova::PanelType game,
@@ -36,9 +32,6 @@ void MinigamesPanel::Offer(Engine::Button &card, Engine::Button &info, Ordova::P
         mOwner->PlaySound(SoundType::MenuClick, true);
         mTips->ShowTip(info, tip());
     });
-    auto &pad = card.Object().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Info, [&info] { info.Click(); });
 }
 
 void MinigamesPanel::HidePanel() { // Back closes what is on top

@@ -1,7 +1,6 @@
 #include "social/ChooseGameModePanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/Disciplines.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
@@ -32,9 +31,6 @@ void ChooseGameModePanel::OnCreate() {
             if (on) mSelected = type;
         });
     }
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Option, [this] { View.Chat->Click(); });
     DefaultHighlightedButton = View.Ok;
     View.Ok->Clicked.Add(this, &ChooseGameModePanel::OnOkButtonClicked);
     View.Close->Clicked.Add(this, &ChooseGameModePanel::OnCloseButtonClicked);

@@ -7,7 +7,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/Disciplines.h"
 #include "social/ChatFlowPanel.h"
 #include "social/ChooseGameModePanel.h"
@@ -28,9 +27,6 @@ void FriendDetailPanel::OnCreate() {
     mPlayerInfo->OnPlayerDetailReceived.Add(self, [this] {
         if (mMode == Mode::Found) mOwner->Open<FriendDetailPanel>();
     });
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Option, [this] { View.Chat->Click(); });
     DefaultHighlightedButton = View.Second;
     View.Close->Clicked.Add(this, &FriendDetailPanel::OnCloseButtonClicked);
     View.Chat->Clicked.Add(self, [this] {

@@ -4,7 +4,6 @@
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 #include "social/AddFriendPanel.h"
 #include "social/ChatFlowController.h"
@@ -21,10 +20,6 @@ constexpr double RefreshSeconds = 60;
 
 void FriendListPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::Option, [this] { mGrid->DeleteSelected(); });
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
     mGrid = View.Friends->Object().Add<FriendlyGridAdaptor>();
     mGrid->AddAsked = [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);

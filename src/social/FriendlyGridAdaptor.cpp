@@ -26,11 +26,6 @@ void FriendlyGridAdaptor::OnRowMade(const Views::Friend &row) {
     row.Add->Clicked.Add(self, [this] { AddAsked(); });
     row.Card->Clicked.Add(self, [this, tell] { tell(Chosen); });
     row.Delete->Clicked.Add(self, [this, tell] { tell(DeleteAsked); });
-    row.Card->Events().Selected.Add(self, [this, row] { mSelected = row; });
-    row.Card->Events().Deselected.Add(self, [this] { mSelected.reset(); });
-}
-void FriendlyGridAdaptor::DeleteSelected() {
-    if (mSelected) mSelected->Delete->Click();
 }
 
 void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index) {

@@ -2,7 +2,6 @@
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "social/FriendItemData.h"
 #include "views/Friend.h"
-#include <optional>
 
 namespace Ordova {
 inline namespace UI {
@@ -14,7 +13,6 @@ public:
     std::function<void(const FriendItemData &)> Chosen, DeleteAsked;
 
     void UpdateData(std::vector<FriendItemData> friends);
-    void DeleteSelected(); // the friend on whose card a pad stands
 
 protected:
     void OnRowMade(const Views::Friend &row) override;
@@ -22,7 +20,6 @@ protected:
 
 private:
     std::vector<FriendItemData> mFriends;
-    std::optional<Views::Friend> mSelected;
 };
 
 } // namespace UI

@@ -7,7 +7,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/ButtonTabManager.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
 #include "social/LeaderboardScrollItemAdapter.h"
 #include <algorithm>
@@ -21,8 +20,6 @@ constexpr double SecondsAfterFailure = 30;
 
 void LeaderboardsPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
     mTabs = View.Tabs->Object().Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &LeaderboardsPanel::TabManager_OnButtonPressed);
@@ -35,8 +32,6 @@ void LeaderboardsPanel::OnCreate() {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mOwner->GoToPanel(Ordova::PanelType::LeagueInformation);
     });
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] { View.Info->Click(); });
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
 }
 
 void LeaderboardsPanel::OnShownForFirstTime() {

@@ -9,7 +9,6 @@
 #include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/ButtonTabManager.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/LobbyManager.h"
 #include "social/MailAlerts.h"
 #include "social/MailboxScrollView.h"
@@ -25,10 +24,6 @@ static MailAlerts &Alerts(const Engine::Component &panel) {
 }
 
 void MailboxPanel::OnCreate() {
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    pad.AddGamepadAction(GamePadActionType::L3, [this] { mOwner->GoToPanel(Ordova::PanelType::Profile); });
-    pad.AddGamepadAction(GamePadActionType::Option, [this] { mLetters->DeleteSelected(); });
     mTabs = View.Mail->Object().Parent()->Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);

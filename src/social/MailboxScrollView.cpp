@@ -38,17 +38,8 @@ void MailboxScrollView::OnRowMade(const Views::Letter &row) {
         (letter.ItemType == MailBoxItemType::Reward ? Collected : Accepted)(letter);
     });
     row.Root->Events().Exited.Add(self, [this, row](const Engine::Pointer &) { LeaveRow(row); });
-    for (Engine::Button *button : {static_cast<Engine::Button *>(row.Ok.Get()), row.Delete.Get()}) {
-        button->Events().Selected.Add(self, [this, row] { mSelected = row; });
-        button->Events().Deselected.Add(self, [this, row] {
-            mSelected.reset();
-            LeaveRow(row);
-        });
-    }
-}
-
-void MailboxScrollView::DeleteSelected() {
-    if (mSelected && mSelected->Delete->Object().Active()) mSelected->Delete->Click();
+    for (Engine::Button *button : {static_cast<Engine::Button *>(row.Ok.Get()), row.Delete.Get()})
+        button->Events().Deselected.Add(self, [this, row] { LeaveRow(row); });
 }
 
 void MailboxScrollView::LeaveRow(const Views::Letter &row) {

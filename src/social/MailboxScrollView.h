@@ -19,7 +19,6 @@ public:
     std::set<std::string> BusyIds;            // the answer is under way
 
     void ShowItems(std::vector<Letter> letters);
-    void DeleteSelected();   // the letter on whose button a pad stands
     void OnFrame() override; // how long gifts can be claimed
 
 protected:
@@ -36,7 +35,6 @@ private:
 
     std::vector<Letter> mLetters;
     std::vector<Views::Letter> mRows;
-    std::optional<Views::Letter> mSelected;
 };
 
 } // namespace UI

@@ -11,7 +11,6 @@
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 #include "foundation/ui/ButtonTabManager.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/InfoTipBox.h"
 #include "social/ProfileStatsScrollView.h"
@@ -24,7 +23,6 @@ using namespace OrdovaService;
 
 void ProfilePanel::OnCreate() {
     gameObject().Add<RemotePictures>();
-    gameObject().Add<GamePadAdapter>().Initialize();
     mTabs = View.Profile->Object().Parent()->Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &ProfilePanel::TabManager_OnButtonPressed);

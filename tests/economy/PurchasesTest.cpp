@@ -163,6 +163,44 @@ TEST_F(Purchases, WhoCannotPayIsLedToTheMoneyShop) {
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyChipPanel)) << "it has done its work";
 }
 
+// A friend's invitation may open before the answer is there.
+TEST_F(Purchases, AnAnswerClosesNothingElse) {
+    Change([](auto &account) { account.User.Chips = account.User.Gold = 100000; });
+    const auto cue = ForSale(ItemClassType::CueStick, "OldOak");
+    auto &purchases = Game.Ui.Get<LobbyPurchases>();
+    const struct {
+        const char *Path;
+        std::function<void()> Buy;
+    } cases[] = {
+        {"api/shop/buyitem/",
+         [&] {
+             purchases.BuyItem(cue, PriceType::Chip, TransactionOrigin::Shop, PanelType::Inventory);
+             On<PurchasePanel>().View.Second->Click();
+         }},
+        {"api/shop/buyoffer/",
+         [&] {
+             purchases.BuyOffer(Goods::ChipOffers(*Game.Connection->PlayerData).front(),
+                                TransactionOrigin::Shop, [](const auto &) {});
+             On<MessageBoxPanel>().View.First->Click();
+         }},
+    };
+    for (const auto &[path, buy] : cases) {
+        Game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, path});
+        buy();
+        Game.Ui.Run(0.5);
+        EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()) << path << ": nothing is bought twice";
+        Lobby().FindPanel(PanelType::FriendDetail)->ShowSample();
+        Lobby().GoToPanel(PanelType::FriendDetail);
+        Game.Ui.Run(0.5);
+        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled()) << path;
+        Game.Server.LetGo();
+        Settle();
+        EXPECT_TRUE(Lobby().IsPanelAlreadyInStack(PanelType::FriendDetail)) << path;
+        while (Lobby().CurrentPanel()->PanelType != PanelType::Main) Lobby().Back(), Settle();
+        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled()) << path;
+    }
+}
+
 // It was booked each time, but no answer came through.
 TEST_F(Purchases, WhoTriesAgainAfterALostAnswerPaysOnce) {
     Change([](auto &account) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/TextField.h"
 #include "foundation/HotkeyImage.h"
 #include "foundation/ui/VantikInputManager.h"
@@ -76,6 +77,51 @@ TEST_F(GamePadTest, ASelectedControlTakesOverUntilTheFingerLifts) {
     World.Tap(World.Pixel(5, 5));
     EXPECT_EQ(World.Interface.Selected(), nullptr);
     EXPECT_THAT(Press({PadButton::L1}), ElementsAre());
+}
+
+TEST_F(GamePadTest, ALayoutSaysWhichButtonPressesAControl) {
+    Layouts.Write("letter", "row\n  button#Read\n  button#Delete key=option\n");
+    Layouts.Write("screen", "screen\n"
+                            "  button#Help key=menu\n"
+                            "  button#Cards key=info\n"
+                            "  stack#First\n    button#Game\n    button#Tip key=info\n"
+                            "  list#Letters row=80 w=400 h=400\n");
+    const auto build = [this](const char *layout, Engine::SceneObject &parent) {
+        const auto built = World.Library.Build(layout, parent, true);
+        for (const auto &[name, widget] : built.Named)
+            if (auto *button = dynamic_cast<Engine::Button *>(widget))
+                button->Clicked.Add([this, name] { Ran.push_back(name); });
+        return built;
+    };
+    const auto screen = build("screen", World.Canvas.Object());
+    auto *letters = screen.Get<Engine::ListView>("Letters");
+    Engine::Button *read = nullptr;
+    letters->MakeRow = [&](Engine::SceneObject &parent) {
+        const auto row = build("letter", parent);
+        read = row.Get<Engine::Button>("Read");
+        return &row.Root;
+    };
+    letters->SetCount(1);
+    World.Interface.Layout();
+
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre("Help"));
+    EXPECT_THAT(Press({PadButton::X}), ElementsAre()) << "there are two";
+    World.Interface.Select(screen.Get<Engine::Button>("Game"));
+    EXPECT_THAT(Press({PadButton::X}), ElementsAre("Tip")) << "it is nearer to the game";
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre("Help"));
+    EXPECT_THAT(Press({PadButton::Y}), ElementsAre()) << "the only letter isn't selected";
+    World.Interface.Select(read);
+    EXPECT_THAT(Press({PadButton::Y}), ElementsAre("Delete"));
+
+    auto &panel = Panel("panel");
+    auto &adapter = Adapter(panel.Object(), "panel");
+    panel.VisibilityChanged(true);
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre("Help"));
+    adapter.AddGamepadAction(Menu, [this] { Ran.push_back("its own"); });
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre("its own"));
+    adapter.RemoveGamepadAction(Menu);
+    screen.Get<Engine::Button>("Help")->Interactable = false;
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre());
 }
 
 TEST_F(GamePadTest, BackGoesToTheLobbyFirst) {

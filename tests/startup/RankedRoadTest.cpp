@@ -182,7 +182,10 @@ TEST_F(RankedRoad, NothingCanBePlayedWhileAnArenaIsLeft) {
     Start();
     EnterArena();
     Server.Order({Fault::Kind::LateAnswer, "api/tournament/quittier"});
-    Ann->Press<RoundEntryPanel>(&Views::Rounds::Leave);
+    for (const bool down : {true, false}) { // leaves it
+        Game->World().Get<Engine::Input>().ReportButton(Engine::PadButton::Y, down);
+        Ann->Wait(0.1);
+    }
     WaitForScreen(PanelType::MessageBox);
     Ann->Tap(*Ann->The<MessageBoxPanel>().View.First);
     WaitForScreen(PanelType::RoundEntry);

@@ -5,6 +5,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/PadKey.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Switch.h"
 #include "engine/ui/Text.h"
@@ -60,6 +61,8 @@ Widget &LayoutLibrary::Make(const LayoutElement &element, SceneObject &parent, c
     widget.On = element.On;
     widget.Alpha = element.Alpha;
     if (!element.Id.empty()) named[element.Id] = &widget;
+    if (const std::string *key = element.Find("key"))
+        object.Add<PadKey>([key](PadKey &pad) { pad.Name = *key; });
     if (!element.Kind->Labelled)
         for (auto &[property, value] : element.Own) {
             try {

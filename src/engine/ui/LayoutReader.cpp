@@ -6,7 +6,8 @@
 
 namespace Engine {
 namespace {
-const char *const LooseWords = "grow w h at x y off on bleed min";
+const char *const LooseWords = "grow w h at x y off on bleed min key";
+const char *const PadKeys = "option info menu l1 r1 l3 r3 up down left right";
 constexpr int MostDepth = 50; // of widgets in widgets
 
 const LayoutKind BuiltIn[] = {
@@ -348,6 +349,11 @@ void LayoutReader::SetProperty(LayoutElement &element, const std::string &key, c
         if (key == "on") element.On = number.value_or(0) > 0;
         if (key == "off") element.Off = number.value_or(0) > 0;
         if (key == "alpha") element.Alpha = number.value_or(1);
+        return;
+    }
+    if (key == "key" && element.Kind->Labelled) {
+        if (!HasWord(PadKeys, value)) Error(element.Where, "the pad has no '" + value + "'");
+        element.Own.push_back({key, value});
         return;
     }
     auto &own = element.Kind->Properties;

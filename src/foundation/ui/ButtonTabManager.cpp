@@ -1,6 +1,7 @@
 #include "foundation/ui/ButtonTabManager.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/ui/GamePadAdapter.h"
+#include "foundation/ui/VantikPanel.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -17,6 +18,10 @@ void ButtonTabManager::Initialize(PanelOwner &owner) {
         });
     }
     auto *pad = gameObject().FindAbove<GamePadAdapter>();
+    if (auto *panel = gameObject().FindAbove<VantikPanel>(); panel && !pad) {
+        pad = &panel->gameObject().Add<GamePadAdapter>();
+        pad->Initialize();
+    }
     if (!pad) return;
     pad->AddGamepadAction(GamePadActionType::L1, [this] { OpenLeftTab(); });
     pad->AddGamepadAction(GamePadActionType::R1, [this] { OpenRightTab(); });

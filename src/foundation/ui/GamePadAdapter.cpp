@@ -32,11 +32,12 @@ void GamePadAdapter::AddGamepadAction(GamePadActionType type, Action action) {
         GamePadMappedActions.erase(type);
 }
 
-void GamePadAdapter::Run(GamePadActionType type) {
+bool GamePadAdapter::Run(GamePadActionType type) {
     const auto found = GamePadMappedActions.find(type);
-    if (found == GamePadMappedActions.end()) return;
+    if (found == GamePadMappedActions.end()) return false;
     const Action action = found->second; // it may change the map
     action();
+    return true;
 }
 
 } // namespace Ordova

@@ -25,7 +25,8 @@ enum class GamePadActionType {
 };
 enum class AdapterType { Selectable, Panel };
 
-// What the buttons of a pad do while this panel is the newest one on the screen, or this control is selected:
+// What the buttons of a pad do while this panel is the newest one on the screen, or this control is selected.
+// Those that press one control need none: their layout says so (button#Info key=menu).
 //
 //     adapter.Initialize();
 //     adapter.AddGamepadAction(GamePadActionType::Cancel, [this] { Close(); });
@@ -41,7 +42,7 @@ public:
     void ClearGamepadActions() { GamePadMappedActions.clear(); }
     void AddOnSelectAction(Action action) { mOnSelectAction = std::move(action); } // of a control
 
-    void Run(GamePadActionType type); // does nothing without an action for it
+    bool Run(GamePadActionType type); // false: there is no action for it
 
 private:
     Action mOnSelectAction;

@@ -8,7 +8,6 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
-#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/FreeChips.h"
@@ -109,22 +108,6 @@ void MainPanel::BindButtons() {
         settings.ApplyMusicVolume(settings.MusicVolume() > 0 ? 0 : 1);
         ChangeMusicButtonState();
     });
-
-    auto &pad = gameObject().Add<GamePadAdapter>();
-    pad.Initialize();
-    const std::pair<GamePadActionType, Engine::Ref<Engine::Button>> keys[] = {
-        {GamePadActionType::L1, View.Ranking},
-        {GamePadActionType::Menu, View.Settings},
-        {GamePadActionType::R3, View.Mailbox},
-        {GamePadActionType::Info, View.Equipment}};
-    if (mOwner->HasPanel(Ordova::PanelType::Profile))
-        pad.AddGamepadAction(GamePadActionType::L3, [this] {
-            if (WebApiConnection::IsOfflineModeEnabled)
-                return World().Get<LobbyManager>().ShowOfflineMessageBox();
-            mOwner->GoToPanel(Ordova::PanelType::Profile);
-        });
-    for (const auto &[key, button] : keys)
-        if (button->Object().Active()) pad.AddGamepadAction(key, [button = button] { button->Click(); });
 }
 
 void MainPanel::OfferAccount(Engine::Button &button, LoginProvider provider) {
