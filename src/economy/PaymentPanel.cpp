@@ -94,10 +94,13 @@ void PaymentPanel::WatchVideo() {
     const int chips = videos.GetVideoAdRewardAmount(mVideoAdType);
     videos.ShowRewardedAd(mVideoAdType, this, [this, chips](VideoAdEnd end) {
         if (end == VideoAdEnd::Refused) mOwner->ShowErrorMessageBox();
-        if (end == VideoAdEnd::Watched)
-            World().Get<LobbyManager>().ShowRewards({{.ChipAmount = chips}}, true);
+        if (end == VideoAdEnd::Watched) ShowVideoReward(chips);
         if (IsActive) ShowVideo();
     });
+}
+void PaymentPanel::ShowVideoReward(int chips) { // and offers another one
+    World().Get<LobbyManager>().ShowVideoRewards({{.ChipAmount = chips}}, mVideoAdType,
+                                                 [this, chips] { ShowVideoReward(chips); });
 }
 
 void PaymentPanel::UpdateData() {
@@ -106,8 +109,8 @@ void PaymentPanel::UpdateData() {
     mOffers = SellsGold() ? std::vector<OfferData>() : Goods::ChipOffers(player);
     for (size_t i = 0; i < mCards.size(); ++i) {
         mCards[i]->gameObject().SetActive(i < std::max(mPackages.size(), mOffers.size()));
-        if (i < mPackages.size()) mCards[i]->UpdateData(mPackages[i], int(i) + 1, *mWebConnection);
-        if (i < mOffers.size()) mCards[i]->UpdateData(mOffers[i], int(i) + 1, *mWebConnection);
+        if (i < mPackages.size()) mCards[i]->UpdateData(mPackages[i], int(i) + 1);
+        if (i < mOffers.size()) mCards[i]->UpdateData(mOffers[i], int(i) + 1);
     }
     PaymentItem::LightOne(mCards, mMissing);
 }

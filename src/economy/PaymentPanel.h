@@ -33,6 +33,7 @@ private:
     void OnPaymentCompleted(const V2PaymentResult &result);
     void ShowVideo(); // for free chips, while there is one
     void WatchVideo();
+    void ShowVideoReward(int chips);
     void ShowWhatCame(const OrdovaService::ItemDetailData &reward);
 
     std::string mExplanation;

@@ -1,4 +1,7 @@
 #include "foundation/Localization.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/RewardPopupPanel.h"
+#include "lobby/TopBar.h"
 #include "lobby/home/MainPanel.h"
 #include "match/MatchLine.h"
 #include "match/MatchScene.h"
@@ -39,6 +42,19 @@ TEST_F(VideosAtHome, WhatWasWonIsThereOfflineToo) {
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() != "Lobby"; }));
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby"; }));
     EXPECT_EQ(User().Chips, Chips + 100);
+}
+
+TEST_F(VideosAtHome, WhoLacksChipsForAnArenaIsOfferedOneAfterTheOther) {
+    constexpr int each = 200;
+    auto &lobby = Ann.The<LobbyManager>();
+    lobby.GoToPanel(PanelType::TournamentEntry);
+    lobby.GoToPanel(PanelType::BuyChipPanel);
+    Press<TopBar>(&Views::TopBar::FreeVideo);
+    WatchToTheEnd();
+    ASSERT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + each; }));
+    Press<RewardPopupPanel>(&Views::Received::WatchAgain);
+    WatchToTheEnd();
+    EXPECT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + 2 * each; }));
 }
 
 TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
