@@ -1,5 +1,4 @@
 #include "backend/HelperManager.h"
-#include "engine/net/WebAddress.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "foundation/FormatText.h"
@@ -45,19 +44,6 @@ std::string GetDeviceId() {
     return Engine::Hex(Engine::HmacSha256(machine, "this game")).substr(0, 32);
 }
 
-std::string GetImageUrl(const std::string &contentHost, const std::string &imageName) {
-    return contentHost + "images/shop/main/" + Engine::WebAddress::Escape(imageName) + ".png";
-}
-std::string GetRewardUrl(const std::string &contentHost, const ItemDetailData &data) {
-    const std::string name = GetItemDetailImageName(data);
-    return data.TrophyItemData ? GetTrophyUrl(contentHost, name) : GetImageUrl(contentHost, name);
-}
-std::string GetTrophyUrl(const std::string &contentHost, const std::string &trophyName) {
-    return contentHost + "images/trophies/" + Engine::WebAddress::Escape(trophyName) + ".png";
-}
-std::string GetFlagUrl(const std::string &contentHost, const std::string &country) {
-    return contentHost + "images/flags/square/" + Engine::WebAddress::Escape(country) + ".png";
-}
 std::string ConvertUrlToHttps(const std::string &url) {
     return url.starts_with("http://") ? "https" + url.substr(4) : url;
 }

@@ -23,11 +23,6 @@ constexpr Publisher GetPublisher() {
 }
 std::string GetDeviceId(); // the same at every start; tells nothing else about the device
 
-// Addresses on the content host, which ends with "/".
-std::string GetImageUrl(const std::string &contentHost, const std::string &imageName);
-std::string GetRewardUrl(const std::string &contentHost, const OrdovaService::ItemDetailData &data);
-std::string GetTrophyUrl(const std::string &contentHost, const std::string &trophyName);
-std::string GetFlagUrl(const std::string &contentHost, const std::string &country); // "South Korea"
 std::string ConvertUrlToHttps(const std::string &url); // others than http stay as they are
 
 // A line of a reward in words and with its picture. "Error" when the line gives nothing.

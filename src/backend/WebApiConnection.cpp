@@ -16,9 +16,11 @@
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
+#include "backend/contracts/PlayerObjectiveData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
+#include "foundation/ContentPlace.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -42,6 +44,8 @@ void WebApiConnection::OnCreate() {
     World().Provide(Config);
     World().Provide(*SettingsManager);
     World().Provide(*PopupQueueManager);
+    Object().Add<ContentPlace>(
+        [this](ContentPlace &place) { place.Host = [this] { return Config.ContentHost; }; });
     Object().Add<ServerAtHome>();
     Object().Add<RequestPipeline>();
     Object().Add<Connectivity>();

@@ -1,6 +1,6 @@
 #include "challenges/ChallengeRewardsScrollItemAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
@@ -49,7 +49,7 @@ void ChallengeRewardsScrollItemAdapter::UpdateViewsHolder(const Views::Challenge
         else
             row.RewardType->SetFile("star.png");
     }
-    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, detail));
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(detail));
 }
 
 } // namespace UI

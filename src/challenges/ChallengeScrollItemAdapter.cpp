@@ -30,7 +30,7 @@ void ChallengeScrollItemAdapter::UpdateData() {
     mCurrentStep = mPanel->Standing().CurrentStep();
     for (const auto &marker : {view.LeftMarker, view.RightMarker}) marker->Place.Y = HeightOf(mCurrentStep);
     for (const auto &face : {view.LeftFace, view.RightFace})
-        ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection, *mWebConnection->PlayerData->UserData);
+        ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection->PlayerData->UserData);
     ChangeItemCountTo(int(mPanel->Challenge().Steps.size()));
     ScrollTo(mCurrentStep, 0.5, 0.5);
 }
@@ -83,9 +83,7 @@ void ChallengeScrollItemAdapter::UpdateViewsHolder(const Views::ChallengeStep &r
     row.Replay->Object().SetActive(isFinished);
 
     row.Here->Object().SetActive(isCurrent);
-    if (isCurrent)
-        ProfileTagPanel{{}, {}, row.Face, {}}.InitData(*mWebConnection,
-                                                       *mWebConnection->PlayerData->UserData);
+    if (isCurrent) ProfileTagPanel{{}, {}, row.Face, {}}.InitData(*mWebConnection->PlayerData->UserData);
 
     // Those above the line have the path on both sides of them.
     const bool isUp = index % 2, isLast = index + 1 == int(challenge.Steps.size());

@@ -1,6 +1,6 @@
 #include "challenges/RoundEntryScrollItemAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
@@ -49,10 +49,9 @@ void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int
     row.SkipCoin->SetLook(Looks::Chip, round.SkipPriceType == PriceType::Chip);
     row.Crown->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read("vip-crown.png");
     row.Crown->Object().SetActive(index == last);
-    ShowPicture(*row.Pile, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                      HelperManager::GetVirtualCurrencyImageName(
-                                                          VirtualCurrencySizeType(index * piles / (last + 1)),
-                                                          round.RoundRewardPriceType)));
+    ShowPicture(*row.Pile,
+                HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
+                    VirtualCurrencySizeType(index * piles / (last + 1)), round.RoundRewardPriceType)));
 }
 
 } // namespace UI

@@ -1,5 +1,6 @@
 #include "challenges/RoundUnlockedAndChampionPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
@@ -36,10 +37,8 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
     View.LeafRight->Object().SetActive(mIsChampion);
     View.YouWon->SetKey("ID_YouWon");
     View.Price->SetText(FormatText("{0:n0} ", round.RoundReward) + Money::NameOf(round.RoundRewardPriceType));
-    mPictures->Show(*View.Picture,
-                    HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                               HelperManager::GetVirtualCurrencyImageName(
-                                                   round.RoundReward, round.RoundRewardPriceType)));
+    mPictures->Show(*View.Picture, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
+                                       round.RoundReward, round.RoundRewardPriceType)));
 }
 
 void RoundUnlockedAndChampionPanel::OnShown(bool visibleAtBackground) {

@@ -1,6 +1,5 @@
 #include "devtools/ChestAnimationTest.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ChestAnimation.h"
 #include "foundation/ui/RemotePictures.h"
 #include <string>
@@ -16,9 +15,7 @@ void ChestAnimationTest::OnCreate() {
 }
 
 void ChestAnimationTest::OnIdleClicked() {
-    const std::string &host = World().FindComponent<WebApiConnection>()->Config.ContentHost;
-    gameObject().Find<RemotePictures>()->Show(*View.AnimationContainer,
-                                              HelperManager::GetImageUrl(host, Chest));
+    gameObject().Find<RemotePictures>()->Show(*View.AnimationContainer, HelperManager::GetImageUrl(Chest));
 }
 
 void ChestAnimationTest::OnPlayClicked() {

@@ -1,6 +1,6 @@
 #include "economy/ChestItemScrollAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include <algorithm>
@@ -47,7 +47,7 @@ void ChestItemScrollAdapter::UpdateViewsHolder(const Views::ChestContent &row, i
     }
     row.Header->SetText(header);
     row.Title->SetText(title);
-    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, content));
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(content));
 }
 
 } // namespace UI

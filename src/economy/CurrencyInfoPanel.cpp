@@ -1,6 +1,6 @@
 #include "economy/CurrencyInfoPanel.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {
@@ -12,9 +12,8 @@ void CurrencyInfoPanel::OnCreate() {
     auto &pictures = gameObject().Add<RemotePictures>();
     for (const auto &[image, currency] :
          {std::pair(View.GoldPicture, PriceType::Gold), {View.ChipPicture, PriceType::Chip}})
-        pictures.Show(*image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                         HelperManager::GetVirtualCurrencyImageName(
-                                                             VirtualCurrencySizeType::Medium, currency)));
+        pictures.Show(*image, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
+                                  VirtualCurrencySizeType::Medium, currency)));
 }
 
 } // namespace UI

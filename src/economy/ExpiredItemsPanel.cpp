@@ -1,7 +1,6 @@
 #include "economy/ExpiredItemsPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
-#include "backend/WebApiConnection.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/StatManager.h"
 #include "foundation/Localization.h"
@@ -22,8 +21,7 @@ void ExpiredItemsPanel::ShowPopup(const PopupQueueItem &popup) {
     const OrdovaService::ItemData &item = *popup.ItemDetailData->ItemData;
     View.Name->SetText(Localization::Localize(item.Description));
     ItemLook::LightStage(*View.Stage, item.ItemRarity);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, item.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetImageUrl(item.ImageName));
     StatManager({View.Power, View.Spin, View.Helper, View.Time}).UpdateItemStats(item, StatStateType::Active);
 }
 

@@ -1,7 +1,7 @@
 #include "economy/InventoryItemScrollAdapter.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
-#include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/Money.h"
@@ -83,8 +83,7 @@ void InventoryItemScrollAdapter::UpdateViewsHolder(const Row &row, int index) {
     row.CueView->Object().SetActive(isCue);
     row.Name->SetText(Say(item.ItemData.Description));
     ItemLook::LightStage(*row.Stage, item.ItemData.ItemRarity);
-    ShowPicture(*row.Picture,
-                HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, item.ItemData.ImageName));
+    ShowPicture(*row.Picture, HelperManager::GetImageUrl(item.ItemData.ImageName));
 
     row.Strengths->Object().SetActive(item.ItemData.IsEquipable());
     const bool isEmpty = owned && item.ItemType.ShopItemType == ShopItemType::Charged && owned->Amount < 1;

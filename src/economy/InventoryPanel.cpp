@@ -1,5 +1,6 @@
 #include "economy/InventoryPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/ChargeData.h"
@@ -171,9 +172,7 @@ void InventoryPanel::UpdateEquippedItemButtons() {
         (View.*place.Worn)->Object().SetActive(isWorn);
         ItemLook::LightStage(*(View.*place.Button),
                              isWorn ? std::optional(worn->ItemData.ItemRarity) : std::nullopt);
-        if (isWorn)
-            pictures.Show(*(View.*place.Worn), HelperManager::GetImageUrl(mWebConnection->Config.ContentHost,
-                                                                          worn->ItemData.ImageName));
+        if (isWorn) pictures.Show(*(View.*place.Worn), HelperManager::GetImageUrl(worn->ItemData.ImageName));
     }
 }
 

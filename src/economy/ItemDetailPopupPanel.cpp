@@ -1,6 +1,6 @@
 #include "economy/ItemDetailPopupPanel.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/StatManager.h"
 #include "foundation/ui/RemotePictures.h"
@@ -22,8 +22,7 @@ void ItemDetailPopupPanel::UpdateItemDetailPopup(const ItemDetailData &detail) {
     View.Info->Object().SetActive(false);
     View.Title->SetText(HelperManager::GetItemDescription(detail));
     ItemLook::LightStage(*View.Stage, detail);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, detail));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetRewardUrl(detail));
     if (detail.ItemData) ShowItemDetail(*detail.ItemData);
 }
 

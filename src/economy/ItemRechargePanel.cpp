@@ -1,5 +1,6 @@
 #include "economy/ItemRechargePanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
@@ -53,9 +54,8 @@ void ItemRechargePanel::UpdateUI(RechargeState state) {
     View.Continue->Object().SetActive(isDone);
     ItemLook::ShowCharges(*View.Charge, *View.Battery, *View.Charges, item.Amount);
     ItemLook::LightStage(*View.Stage, item.ItemData.ItemRarity);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture,
-        HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, item.ItemData.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture,
+                                              HelperManager::GetImageUrl(item.ItemData.ImageName));
     StatManager({View.Power, View.Spin, View.Helper, View.Time})
         .UpdateItemStats(item.ItemData, item.Amount ? StatStateType::Active : StatStateType::Passive);
 }

@@ -1,5 +1,5 @@
 #include "economy/OpenChestPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
@@ -68,9 +68,8 @@ void OpenChestPanel::Fill() {
 }
 
 void OpenChestPanel::ShowClosed() {
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Chest,
-        HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, mChest.ItemData.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Chest,
+                                              HelperManager::GetImageUrl(mChest.ItemData.ImageName));
 }
 
 int OpenChestPanel::Remaining() const {

@@ -1,6 +1,5 @@
 #include "economy/PaymentItem.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "lobby/cards/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
@@ -29,12 +28,10 @@ void PaymentItem::LightOne(const std::vector<Engine::Ref<PaymentItem>> &cards, i
     }
 }
 
-void PaymentItem::Show(PriceType currency, int amount, const std::string &name, int size,
-                       const WebApiConnection &connection) {
+void PaymentItem::Show(PriceType currency, int amount, const std::string &name, int size) {
     const char *pile = currency == PriceType::Gold ? "Payment_Gold_Market_" : "Payment_Chip_Market_";
     const std::string picture = pile + std::to_string(size);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(connection.Config.ContentHost, picture));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetImageUrl(picture));
     View.Vault->SetLook(Looks::Rarity5, currency == PriceType::Gold);
     View.Vault->SetLook(Looks::Rarity3, currency == PriceType::Chip);
     mAmount = amount;
@@ -42,14 +39,14 @@ void PaymentItem::Show(PriceType currency, int amount, const std::string &name, 
     View.Description->SetText(Localization::Localize(name));
 }
 
-void PaymentItem::UpdateData(const PaymentItemData &package, int size, const WebApiConnection &connection) {
-    Show(PriceType::Gold, package.PriceAmount, package.Description, size, connection);
+void PaymentItem::UpdateData(const PaymentItemData &package, int size) {
+    Show(PriceType::Gold, package.PriceAmount, package.Description, size);
     View.Coin->Object().SetActive(false);
     View.Price->SetText(Money::PriceOf(package));
 }
-void PaymentItem::UpdateData(const OfferData &offer, int size, const WebApiConnection &connection) {
+void PaymentItem::UpdateData(const OfferData &offer, int size) {
     Show(PriceType::Chip, offer.OfferRewards.empty() ? 0 : offer.OfferRewards.front().ChipAmount,
-         offer.Description, size, connection);
+         offer.Description, size);
     View.Coin->Object().SetActive(true);
     View.Coin->SetLook(Looks::Chip, offer.PriceType != PriceType::Gold);
     View.Price->SetText(Money::Amount(offer.Price.value_or(0)));

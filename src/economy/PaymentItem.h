@@ -4,7 +4,6 @@
 #include "views/Package.h"
 
 namespace Ordova {
-class WebApiConnection;
 inline namespace UI {
 
 // A card of the money shop: an amount of gold or chips, with its price. In the lobby and in a match.
@@ -16,14 +15,11 @@ public:
     // Lights the best value, or the smallest package that is enough for what is missing.
     static void LightOne(const std::vector<Engine::Ref<PaymentItem>> &cards, int64_t missing);
     // Size: 1 for the smallest package of its shop.
-    void UpdateData(const OrdovaService::PaymentItemData &package, int size,
-                    const WebApiConnection &connection);
-    void UpdateData(const OrdovaService::OfferData &offer, int size,
-                    const WebApiConnection &connection); // of chips
+    void UpdateData(const OrdovaService::PaymentItemData &package, int size);
+    void UpdateData(const OrdovaService::OfferData &offer, int size); // of chips
 
 private:
-    void Show(PriceType currency, int amount, const std::string &name, int size,
-              const WebApiConnection &connection);
+    void Show(PriceType currency, int amount, const std::string &name, int size);
     int mAmount = 0;
 };
 

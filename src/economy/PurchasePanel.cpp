@@ -1,6 +1,5 @@
 #include "economy/PurchasePanel.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 #include "foundation/ui/NavigationExtension.h"
 #include "foundation/ui/RemotePictures.h"
@@ -32,8 +31,7 @@ void PurchasePanel::HidePanel() {
 void PurchasePanel::Fill() {
     mUnanswered = mQuestion.CloseAction;
     ItemLook::LightStage(*View.Stage, mItem.ItemRarity);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, mItem.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetImageUrl(mItem.ImageName));
     View.Title->SetText(mQuestion.Title);
     View.Description->SetText(mQuestion.Description);
     const Engine::Ref<VantikButton> buttons[] = {View.First, View.Second};

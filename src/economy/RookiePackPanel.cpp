@@ -1,5 +1,5 @@
 #include "economy/RookiePackPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
@@ -37,7 +37,7 @@ void RookiePackPanel::ShowPack(const Views::RookiePack &view, WebApiConnection &
     StatManager({view.Power, view.Spin, view.Helper, view.Time}).UpdateItemStats(cue, StatStateType::Active);
     auto *pictures = view.Root->Object().Find<RemotePictures>();
     if (!pictures) pictures = &view.Root->Object().Add<RemotePictures>();
-    pictures->Show(*view.Picture, connection.Config.ContentHost + "images/offers/StarterPack.png");
+    pictures->Show(*view.Picture, HelperManager::GetOfferUrl("StarterPack"));
 }
 
 // It is given once.

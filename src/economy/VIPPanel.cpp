@@ -1,5 +1,6 @@
 #include "economy/VIPPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
@@ -33,7 +34,7 @@ void VIPPanel::OnCreate() {
     mBonus->Updated.Add(this, &VIPPanel::ShowBonus);
     auto &pictures = gameObject().Add<RemotePictures>();
     const auto show = [&](Engine::Image &image, const std::string &name) {
-        pictures.Show(image, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, name));
+        pictures.Show(image, HelperManager::GetImageUrl(name));
     };
     using HelperManager::GetVirtualCurrencyImageName;
     show(*View.PictureXp, "Booster");

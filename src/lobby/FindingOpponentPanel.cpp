@@ -75,7 +75,7 @@ void FindingOpponentPanel::OnHide() {
 void FindingOpponentPanel::LoadUserData() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const UserData &user = *player.UserData;
-    ProfileTagPanel{View.Name, View.Level, View.Face, {}}.InitData(*mWebConnection, user);
+    ProfileTagPanel{View.Name, View.Level, View.Face, {}}.InitData(user);
     View.Elo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(user.Elo)));
     if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
         View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
@@ -101,7 +101,7 @@ void FindingOpponentPanel::OnFrame() {
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
-    ProfileTagPanel{View.RivalName, View.RivalLevel, View.RivalFace, {}}.InitData(*mWebConnection, opponent);
+    ProfileTagPanel{View.RivalName, View.RivalLevel, View.RivalFace, {}}.InitData(opponent);
     View.RivalElo->SetText(FormatText("{0}: {1}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))

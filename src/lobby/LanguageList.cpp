@@ -1,6 +1,5 @@
 #include "lobby/LanguageList.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 
@@ -33,9 +32,7 @@ void LanguageList::OnRowMade(const Views::LanguageRow &row) {
 void LanguageList::UpdateViewsHolder(const Views::LanguageRow &row, int index) {
     const size_t language = size_t(mOrder[index]);
     row.Name->SetText(OwnNames[language]);
-    const std::string &host = mWebConnection->Config.ContentHost;
-    ShowPicture(*row.Flag,
-                host.empty() ? "" : HelperManager::GetFlagUrl(host, Languages()[language].Country));
+    ShowPicture(*row.Flag, HelperManager::GetFlagUrl(Languages()[language].Country));
     row.Root->Interactable = index < mUsable;
     row.Root->On = mOrder[index] == mCurrent;
     row.Chosen->Object().SetActive(row.Root->On);

@@ -1,5 +1,6 @@
 #include "lobby/RewardPopupPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
@@ -41,8 +42,7 @@ void RewardPopupPanel::ShowPopup(const PopupQueueItem &item) {
     if (item.Sprite)
         mPictures->Show(*View.Picture, std::string(), item.Sprite);
     else
-        mPictures->Show(*View.Picture,
-                        HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
+        mPictures->Show(*View.Picture, HelperManager::GetRewardUrl(reward));
     mItem = reward.ItemData;
     if (mItem)
         ShowItemReward(reward);

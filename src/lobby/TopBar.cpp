@@ -91,7 +91,7 @@ void TopBar::UpdateData() {
 
 void TopBar::ShowFace() {
     const WebApiConnection &connection = *mLobbyManager->WebConnection;
-    ProfileTagPanel{{}, {}, View.Face, {}}.InitData(connection, *connection.PlayerData->UserData);
+    ProfileTagPanel{{}, {}, View.Face, {}}.InitData(*connection.PlayerData->UserData);
 }
 
 void TopBar::UpdateEnergyIndicator(int energyCount, int energyCapacity, bool isVip) {

@@ -1,5 +1,5 @@
 #include "match_ui/InGameDetailedPlayerInfo.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/PlayerDetailData.h"
@@ -22,6 +22,7 @@
 #include "views/Fact.h"
 #include "views/Looks.h"
 #include "views/WornThing.h"
+#include <algorithm>
 #include <cmath>
 
 namespace Ordova {
@@ -67,7 +68,7 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
     const WebApiConnection &connection = *mInterface.GameManager->WebConnection;
     PlayerDetailData detail = ProfileTagPanel::DetailOf(user);
     detail.DisplayName = mInterface.NameOf(player);
-    ProfileTagPanel{mView.Name, mView.Level, mView.Face, mView.Flag}.InitData(connection, detail);
+    ProfileTagPanel{mView.Name, mView.Level, mView.Face, mView.Flag}.InitData(detail);
     mView.Face->SetLook(Looks::Rival, &player == mInterface.GameManager->GamePlayerManager->OtherPlayer());
 
     const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
@@ -108,14 +109,13 @@ void InGameDetailedPlayerInfo::OnAddFriendButtonClicked() {
 // One place for each kind of equipment, in the kinds' order.
 void InGameDetailedPlayerInfo::UpdateEquippedItems(const UserData &user) {
     mPlayerStatManager.UpdateEquipmentStats(user.UserItems);
-    const std::string &host = mInterface.GameManager->WebConnection->Config.ContentHost;
     auto &pictures = *mView.Root->Object().Find<RemotePictures>();
     for (int kind = FirstKind; kind <= LastKind; ++kind) {
         const Views::WornThing &place = mPlaces[size_t(kind - FirstKind)];
         const UserItemData *worn = Worn(user, kind);
         place.Empty->Object().SetActive(!worn);
         place.Stage->Interactable = worn;
-        if (worn) pictures.Show(*place.Picture, {HelperManager::GetImageUrl(host, worn->ItemData.ImageName)});
+        if (worn) pictures.Show(*place.Picture, {HelperManager::GetImageUrl(worn->ItemData.ImageName)});
     }
 }
 

@@ -1,5 +1,5 @@
 #include "match_ui/IngameUIManager.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
@@ -259,7 +259,7 @@ void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, c
     const bool hasFlag = isPerson && user.FlagShown && !user.Location.empty();
     flag.Object().SetActive(hasFlag);
     const WebApiConnection &connection = *GameManager->WebConnection;
-    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(connection.Config.ContentHost, user.Location));
+    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(user.Location));
     const auto *league = V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
     division.Object().SetActive(isPerson && league);
     if (isPerson && league)

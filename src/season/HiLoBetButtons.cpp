@@ -1,5 +1,6 @@
 #include "season/HiLoBetButtons.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "lobby/cards/Money.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
@@ -27,8 +28,7 @@ std::string HiLoBetButtons::NameOf(const OrdovaService::HighLowPacketData &packe
 }
 
 HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
-                                     const OrdovaService::HighLowPacketData &packet,
-                                     const std::string &contentHost) {
+                                     const OrdovaService::HighLowPacketData &packet) {
     const Views::HiLoPacket view(place);
     auto &bet = view.Root->Object().Add<HiLoBetButtons>([&](HiLoBetButtons &self) {
         self.View = view;
@@ -36,9 +36,8 @@ HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
     });
     const bool isFree = !packet.EntryPrice;
     view.Root->Object().Add<RemotePictures>().Show(
-        *view.Picture,
-        HelperManager::GetImageUrl(contentHost, HelperManager::GetVirtualCurrencyImageName(
-                                                    PileOf(JackpotSizes(packet.Index)), PriceType::Chip)));
+        *view.Picture, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
+                           PileOf(JackpotSizes(packet.Index)), PriceType::Chip)));
     view.Jackpot->SetKey(NameOf(packet));
     const int top =
         packet.HighLowPacketSteps.empty() ? 0 : packet.HighLowPacketSteps.back().ItemDetailData.ChipAmount;

@@ -15,8 +15,7 @@ public:
     OrdovaService::HighLowPacketData Packet;
     std::function<void(int packetIndex)> Chosen, Played;
 
-    static HiLoBetButtons &Make(Engine::SceneObject &place, const OrdovaService::HighLowPacketData &packet,
-                                const std::string &contentHost);
+    static HiLoBetButtons &Make(Engine::SceneObject &place, const OrdovaService::HighLowPacketData &packet);
     static std::string NameOf(const OrdovaService::HighLowPacketData &packet); // text key
     void SetChosen(bool isChosen);
 };

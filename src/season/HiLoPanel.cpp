@@ -85,7 +85,7 @@ void HiLoPanel::CreateBetButtons() {
     }
     mHiLoBetButtonsList.clear();
     for (const Packet &packet : offered) {
-        auto &bet = HiLoBetButtons::Make(View.Bets->Object(), packet, mWebConnection->Config.ContentHost);
+        auto &bet = HiLoBetButtons::Make(View.Bets->Object(), packet);
         bet.Chosen = [this](int index) {
             mOwner->PlaySound(SoundType::MenuClick, true);
             ChoosePacket(index);

@@ -1,5 +1,4 @@
 #include "season/HiLoScrollItemAdapter.h"
-#include "backend/WebApiConnection.h"
 #include "engine/math/Math.h"
 #include "foundation/FormatText.h"
 #include <algorithm>
@@ -25,8 +24,7 @@ void HiLoScrollItemAdapter::Initialize() {
     mReel->StandAt(BALL_COUNT / 2);
 }
 std::string HiLoScrollItemAdapter::PictureOf(int ball) const {
-    return mWebConnection->Config.ContentHost + "images/minigames/highlow/balls/" +
-           FormatText(BALL_IMAGE_NAME, ball) + ".png";
+    return "images/minigames/highlow/balls/" + FormatText(BALL_IMAGE_NAME, ball) + ".png";
 }
 void HiLoScrollItemAdapter::KeepBalls() {
     for (int ball = 1; ball <= BALL_COUNT; ++ball) KeepPicture(PictureOf(ball));

@@ -1,6 +1,6 @@
 #include "season/LuckySpinScrollItemAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include <algorithm>
 #include <cmath>
 
@@ -20,7 +20,7 @@ void LuckySpinScrollItemAdapter::Initialize(std::vector<Prize> prizes) {
     mReel->StandAt(0);
 }
 std::string LuckySpinScrollItemAdapter::PictureOf(const Prize &prize) const {
-    return HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, prize.ItemDetailData);
+    return HelperManager::GetRewardUrl(prize.ItemDetailData);
 }
 void LuckySpinScrollItemAdapter::KeepPrizes() {
     for (const Prize &prize : mPrizes) KeepPicture(PictureOf(prize));

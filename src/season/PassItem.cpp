@@ -1,5 +1,5 @@
 #include "season/PassItem.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
@@ -45,7 +45,7 @@ void PassItem::UpdateItem(const SeasonRewardData &reward, const WebApiConnection
     const bool isReached = isOpen && player.Rank() >= reward.RequiredRank;
     View.Lock->Object().SetActive(!isReached);
     View.Tick->Object().SetActive(isReached);
-    pictures.Show(*View.Picture, HelperManager::GetRewardUrl(connection.Config.ContentHost, mReward));
+    pictures.Show(*View.Picture, HelperManager::GetRewardUrl(mReward));
 }
 
 } // namespace UI

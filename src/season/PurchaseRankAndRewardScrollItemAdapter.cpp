@@ -1,6 +1,6 @@
 #include "season/PurchaseRankAndRewardScrollItemAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 
 namespace Ordova {
@@ -38,7 +38,7 @@ void PurchaseRankAndRewardScrollItemAdapter::UpdateViewsHolder(const Views::Rank
     row.Root->On = index == mChosen;
     row.Title->SetText(HelperManager::GetItemDescription(reward));
     ItemLook::LightStage(*row.Stage, reward);
-    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
+    ShowPicture(*row.Picture, HelperManager::GetRewardUrl(reward));
 }
 
 } // namespace UI

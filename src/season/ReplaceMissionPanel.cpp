@@ -1,8 +1,9 @@
 #include "season/ReplaceMissionPanel.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/PlayerObjectiveData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
-#include "engine/net/WebAddress.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
@@ -28,9 +29,7 @@ void ReplaceMissionPanel::GetReplaceMissionId(const std::string &id) {
     if (mission == missions.end()) return;
     View.Mission->SetText(FormatText(Localization::Localize(mission->Description), mission->ProgressGoal));
     gameObject().Find<RemotePictures>()->Show(*View.Picture,
-                                              mWebConnection->Config.ContentHost +
-                                                  "images/missionimages/carommissionimages/" +
-                                                  Engine::WebAddress::Escape(mission->ImageName) + ".png");
+                                              HelperManager::GetMissionUrl(mission->ImageName));
 }
 
 void ReplaceMissionPanel::GetReplaceMissionRequest() {

@@ -1,5 +1,5 @@
 #include "season/VantikPassAboutPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
@@ -67,8 +67,7 @@ void VantikPassAboutPanel::ShowPictures() {
         return track.empty() ? ItemDetailData() : std::ranges::max_element(track, {}, rarity)->RewardedItem;
     };
     const auto show = [this](Engine::Image &image, const ItemDetailData &reward) {
-        gameObject().Find<RemotePictures>()->Show(
-            image, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
+        gameObject().Find<RemotePictures>()->Show(image, HelperManager::GetRewardUrl(reward));
     };
     const auto light = [](Engine::Widget &stage, const ItemDetailData &reward) {
         ItemLook::LightStage(stage, reward);

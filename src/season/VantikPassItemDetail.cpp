@@ -1,5 +1,6 @@
 #include "season/VantikPassItemDetail.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "economy/CueInspector.h"
 #include "economy/ItemLook.h"
@@ -54,8 +55,7 @@ void VantikPassItemDetail::FillInfo(const ItemDetailData &reward) {
     View.Rarity->SetText(FillRarityText(reward));
     ItemLook::LightStage(*View.Stage, reward);
     // Also under a cue, until its model is there.
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetRewardUrl(mOwner->WebConnection->Config.ContentHost, reward));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetRewardUrl(reward));
     if (reward.ItemData) ShowItem(*reward.ItemData);
 }
 

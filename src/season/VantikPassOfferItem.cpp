@@ -1,5 +1,6 @@
 #include "season/VantikPassOfferItem.h"
 #include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "lobby/cards/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -40,10 +41,9 @@ void VantikPassOfferItem::Init(const OfferData &data, WebApiConnection &connecti
     View.NormalPrice->SetText(Money::Amount(normalPrice.value_or(0)));
     View.DiscountRate->SetText(FormatText(say("ID_DiscountRate"), data.DiscountRate));
     const bool isTicket = data.ImageName.empty(); // has the picture of the thing itself
-    const std::string folder = isTicket ? "images/shop/main/" : "images/offers/";
-    gameObject().Find<RemotePictures>()->Show(*View.Picture, connection.Config.ContentHost + folder +
-                                                                 (isTicket ? "Ticket" : data.ImageName) +
-                                                                 ".png");
+    gameObject().Find<RemotePictures>()->Show(*View.Picture,
+                                              isTicket ? HelperManager::GetImageUrl("Ticket")
+                                                       : HelperManager::GetOfferUrl(data.ImageName));
     if (!WebApiConnection::IsOfflineModeEnabled)
         connection.Post(Calls::UpdateOfferSeen, {data.OfferId, LastOfferState::Seen});
 }

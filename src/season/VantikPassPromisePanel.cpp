@@ -1,5 +1,5 @@
 #include "season/VantikPassPromisePanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
@@ -15,8 +15,7 @@ inline namespace UI {
 void VantikPassPromisePanel::OnCreate() {
     View.Claim->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Claim;
-    gameObject().Add<RemotePictures>().Show(
-        *View.Picture, HelperManager::GetImageUrl(mWebConnection->Config.ContentHost, "Star"));
+    gameObject().Add<RemotePictures>().Show(*View.Picture, HelperManager::GetImageUrl("Star"));
 }
 
 void VantikPassPromisePanel::ShowPanel() {

@@ -1,5 +1,6 @@
 #include "season/VantikPassRewardPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
@@ -107,7 +108,7 @@ void VantikPassRewardPanel::SetupUI() {
     View.UpgradeNow->Object().SetActive(!hasPass);
     View.PurchaseInfo->Object().SetActive(hasPass);
     View.PurchaseRank->Object().SetActive(hasPass);
-    mPictures->Show(*View.PassPicture, mWebConnection->Config.ContentHost + "images/offers/VantikPass.png");
+    mPictures->Show(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
     ShowNextReward();
     ShowPage();
 }
@@ -191,7 +192,7 @@ void VantikPassRewardPanel::SetUIPlusReward(Engine::Button &card, Engine::Text &
 }
 
 void VantikPassRewardPanel::ShowPicture(Engine::Image &image, const Reward &reward) {
-    mPictures->Show(image, HelperManager::GetRewardUrl(mWebConnection->Config.ContentHost, reward));
+    mPictures->Show(image, HelperManager::GetRewardUrl(reward));
 }
 
 // ---- What the player does ----

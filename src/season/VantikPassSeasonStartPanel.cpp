@@ -1,5 +1,5 @@
 #include "season/VantikPassSeasonStartPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "engine/core/World.h"
@@ -23,11 +23,10 @@ void VantikPassSeasonStartPanel::OnCreate() {
     View.Skip->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Skip;
     UIAnimation::TurnSlowly(View.Rays->Object());
-    const std::string &host = mWebConnection->Config.ContentHost;
     auto &pictures = gameObject().Add<RemotePictures>();
-    pictures.Show(*View.PassPicture, host + "images/offers/VantikPass.png");
-    pictures.Show(*View.PictureEarn, HelperManager::GetImageUrl(host, "Star"));
-    pictures.Show(*View.PictureTake, HelperManager::GetImageUrl(host, "GoldenChest"));
+    pictures.Show(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
+    pictures.Show(*View.PictureEarn, HelperManager::GetImageUrl("Star"));
+    pictures.Show(*View.PictureTake, HelperManager::GetImageUrl("GoldenChest"));
 }
 
 void VantikPassSeasonStartPanel::SetLocalizations() {

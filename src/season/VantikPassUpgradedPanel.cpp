@@ -1,4 +1,5 @@
 #include "season/VantikPassUpgradedPanel.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "engine/ui/Tween.h"
@@ -17,8 +18,7 @@ static constexpr char Playing[] = "playing";
 
 void VantikPassUpgradedPanel::OnCreate() {
     UIAnimation::TurnSlowly(View.Rays->Object());
-    gameObject().Add<RemotePictures>().Show(*View.PassPicture, mWebConnection->Config.ContentHost +
-                                                                   "images/offers/VantikPass.png");
+    gameObject().Add<RemotePictures>().Show(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
 }
 
 void VantikPassUpgradedPanel::Celebrate(OrdovaService::ItemOfferType offerType, int rankBefore) {

@@ -78,7 +78,7 @@ void ChatFlowPanel::ShowFace(Avatar &face) {
         detail.DisplayName = person->DisplayName;
         detail.ImageUrl = person->ImageUrl;
     }
-    ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection, detail);
+    ProfileTagPanel{{}, {}, face, {}}.InitData(detail);
 }
 
 void ChatFlowPanel::OnShown(bool visibleAtBackground) {

@@ -41,12 +41,11 @@ void DetailedPlayerInfo::SayWhyNot(ResponseCode why) {
 }
 
 void DetailedPlayerInfo::ResponseGetPlayerDetails(const PlayerDetailData &player) {
-    const WebApiConnection &connection = *Owner->WebConnection;
     const bool isKnown = !player.DisplayName.empty();
     mPlayerData = player;
-    ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(connection, player);
+    ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(player);
     if (isKnown)
-        ProfileTagPanel::ShowFace(connection, *View.Face, player.ImageUrl);
+        ProfileTagPanel::ShowFace(*View.Face, player.ImageUrl);
     else
         gameObject().Find<RemotePictures>()->Clear(View.Face->Object());
     View.Level->SetText(isKnown ? Localization::Localize("ID_Level") + " " + std::to_string(player.Level)
@@ -55,7 +54,7 @@ void DetailedPlayerInfo::ResponseGetPlayerDetails(const PlayerDetailData &player
                               : "");
     View.Division->Picture =
         isKnown ? V2DivisionManager::GetDivisionSprite(World(), player.DivisionName) : nullptr;
-    mEquipment.Show(player.EquippedItems, connection.Config.ContentHost);
+    mEquipment.Show(player.EquippedItems);
 }
 
 // ---- Statistics ----

@@ -28,7 +28,7 @@ void DuelWarningPanel::InitData(const std::string &friendId, std::function<void(
     mPlayerId = friendId;
     mCallBack = std::move(callBack);
     ProfileTagPanel{View.NameOwn, {}, View.FaceOwn, View.FlagOwn}.InitData(
-        *mWebConnection, *mWebConnection->PlayerData->UserData);
+        *mWebConnection->PlayerData->UserData);
     PlayerDetailData other;
     if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(friendId)) {
         other.DisplayName = person->DisplayName;
@@ -36,7 +36,7 @@ void DuelWarningPanel::InitData(const std::string &friendId, std::function<void(
         other.Location = person->Location;
         other.IsFlagShown = person->IsFlagShown;
     }
-    ProfileTagPanel{View.NameFriend, {}, View.FaceFriend, View.FlagFriend}.InitData(*mWebConnection, other);
+    ProfileTagPanel{View.NameFriend, {}, View.FaceFriend, View.FlagFriend}.InitData(other);
 }
 
 void DuelWarningPanel::OnYesButtonClicked() {

@@ -1,6 +1,5 @@
 #include "social/FriendlyGridAdaptor.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "lobby/cards/V2DivisionManager.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -43,11 +42,9 @@ void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index)
     row.Name->SetText(PersonName(person.DisplayName));
     row.Level->SetText(Localization::Localize("ID_Level") + " " + std::to_string(person.Level));
     row.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), person.DivisionName);
-    ProfileTagPanel::ShowFace(*mWebConnection, *row.Face, person.ImageUrl);
+    ProfileTagPanel::ShowFace(*row.Face, person.ImageUrl);
     row.Flag->Object().SetActive(person.IsFlagShown && !person.Location.empty());
-    if (row.Flag->Object().ActiveSelf())
-        ShowPicture(*row.Flag,
-                    HelperManager::GetFlagUrl(mWebConnection->Config.ContentHost, person.Location));
+    if (row.Flag->Object().ActiveSelf()) ShowPicture(*row.Flag, HelperManager::GetFlagUrl(person.Location));
     row.Unread->Object().SetActive(World().Get<ChatFlowController>().HasUnread(person.PlayerId));
     row.Duel->Object().SetActive(World().Get<DuelController>().LastDuelTargetId() == person.PlayerId);
 }

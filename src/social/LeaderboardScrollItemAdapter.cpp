@@ -48,7 +48,7 @@ void LeaderboardScrollItemAdapter::Fill(const Views::Standing &row, const Player
     detail.ImageUrl = player.ImageUrl;
     detail.Location = player.Location;
     detail.IsFlagShown = player.FlagShown;
-    ProfileTagPanel{row.Name, {}, row.Face, row.Flag}.InitData(*mWebConnection, detail);
+    ProfileTagPanel{row.Name, {}, row.Face, row.Flag}.InitData(detail);
 }
 
 std::string LeaderboardScrollItemAdapter::ValueOf(const Player &player) const {

@@ -1,5 +1,6 @@
 #include "social/MailboxScrollView.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/PlayerDetailData.h"
@@ -109,7 +110,7 @@ std::string MailboxScrollView::TextOfNotification(const Letter &letter) const {
 // ---- Its picture ----
 
 void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &letter) {
-    const std::string &host = mWebConnection->Config.ContentHost, &what = letter.DescriptionParameter;
+    const std::string &what = letter.DescriptionParameter;
     const auto kind = letter.NotificationMailBoxItemType;
     const bool isPerson =
         letter.ItemType == MailBoxItemType::FriendRequest ||
@@ -120,14 +121,14 @@ void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &lett
         PlayerDetailData person;
         person.DisplayName = what;
         person.ImageUrl = letter.ItemImageUrl;
-        return ProfileTagPanel{{}, {}, row.Face, {}}.InitData(*mWebConnection, person);
+        return ProfileTagPanel{{}, {}, row.Face, {}}.InitData(person);
     }
     std::string url;
     Engine::PicturePtr own;
     if (letter.ItemType == MailBoxItemType::Reward && letter.RewardData)
-        url = HelperManager::GetRewardUrl(host, *letter.RewardData);
+        url = HelperManager::GetRewardUrl(*letter.RewardData);
     else if (kind == Kind::TrophyGained)
-        url = HelperManager::GetTrophyUrl(host, what);
+        url = HelperManager::GetTrophyUrl(what);
     else if (kind == Kind::TournamentInfo)
         url = letter.ItemImageUrl;
     else if (kind == Kind::LevelUp)
@@ -135,7 +136,7 @@ void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &lett
     else if (kind)
         own = V2DivisionManager::GetDivisionSprite(World(), std::atoi(what.c_str()));
     else if (!letter.ItemImageUrl.empty())
-        url = HelperManager::GetImageUrl(host, letter.ItemImageUrl);
+        url = HelperManager::GetImageUrl(letter.ItemImageUrl);
     VantikScrollAdapter::ShowPicture(*row.Picture, url, own);
 }
 

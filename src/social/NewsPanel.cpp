@@ -28,8 +28,7 @@ void NewsPanel::ShowPanel() {
     store.Save();
     const auto language = mWebConnection->SettingsManager->Language().value_or(LanguageSetting::English);
     gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, mWebConnection->Config.ContentHost + "images/popupnews/" +
-                           std::string(NameOfMember(language)) + "/" + Edition + ".jpg");
+        *View.Picture, "images/popupnews/" + std::string(NameOfMember(language)) + "/" + Edition + ".jpg");
 }
 
 } // namespace UI

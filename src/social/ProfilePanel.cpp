@@ -1,5 +1,5 @@
 #include "social/ProfilePanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/ObjectiveType.h"
@@ -67,13 +67,13 @@ void ProfilePanel::TabManager_OnButtonPressed(int index) {
 
 void ProfilePanel::ShowPlayer() {
     const UserData &user = *mWebConnection->PlayerData->UserData;
-    ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(*mWebConnection, user);
-    ProfileTagPanel::ShowFace(*mWebConnection, *View.Face, user.ImageUrl);
+    ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(user);
+    ProfileTagPanel::ShowFace(*View.Face, user.ImageUrl);
     UpdateLevelInfo(user);
     UpdateLeague(user.Elo);
     StatManager({View.TotalPower, View.TotalSpin, View.TotalHelper, View.TotalTime})
         .UpdateEquipmentStats(user.UserItems);
-    mEquipment.Show(user.UserItems, mWebConnection->Config.ContentHost);
+    mEquipment.Show(user.UserItems);
 }
 
 void ProfilePanel::UpdateLevelInfo(const UserData &user) {
@@ -135,8 +135,7 @@ void ProfilePanel::UpdateTrophy() {
         cell.Unknown->Object().SetActive(!isEarned);
         cell.Name->SetText(
             FormatText("{0} x{1}", Localization::Localize(trophy.Description), trophy.EarnedCount));
-        gameObject().Find<RemotePictures>()->Show(
-            *cell.Picture, HelperManager::GetTrophyUrl(mWebConnection->Config.ContentHost, trophy.Name));
+        gameObject().Find<RemotePictures>()->Show(*cell.Picture, HelperManager::GetTrophyUrl(trophy.Name));
     }
 }
 

@@ -1,7 +1,6 @@
 #include "social/TrophyEarnedPanel.h"
-#include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
-#include "backend/WebApiConnection.h"
 #include "engine/ui/Tween.h"
 #include "foundation/Localization.h"
 
@@ -16,8 +15,7 @@ bool TrophyEarnedPanel::CanShow(const PopupQueueItem &item) const {
 void TrophyEarnedPanel::ShowPopup(const PopupQueueItem &item) {
     if (!CanShow(item)) return;
     const auto &trophy = *item.ItemDetailData->TrophyItemData;
-    mPictures->Show(*View.Picture,
-                    HelperManager::GetTrophyUrl(mWebConnection->Config.ContentHost, trophy.Name));
+    mPictures->Show(*View.Picture, HelperManager::GetTrophyUrl(trophy.Name));
     View.Name->SetText(Localization::Localize(trophy.Description));
     View.Picture->Alpha = View.Name->Alpha = 0;
 }

@@ -1,5 +1,6 @@
 #include "social/WornItems.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/StatManager.h"
 #include "foundation/Localization.h"
@@ -34,7 +35,7 @@ WornItems::WornItems(Engine::SceneObject &row, Whose whose) : mWhose(whose) {
     }
 }
 
-void WornItems::Show(const std::vector<UserItemData> &items, const std::string &contentHost) {
+void WornItems::Show(const std::vector<UserItemData> &items) {
     for (size_t i = 0; i < mCards.size(); ++i) {
         const Views::WornItem &card = mCards[i];
         const auto worn = std::ranges::find_if(items, [&](const UserItemData &item) {
@@ -47,7 +48,7 @@ void WornItems::Show(const std::vector<UserItemData> &items, const std::string &
         card.Name->Alpha = isWorn ? 1 : 0.5;
         ItemLook::LightStage(*card.Stage, isWorn ? std::optional(worn->ItemData.ItemRarity) : std::nullopt);
         if (isWorn) {
-            Fill(card, *worn, contentHost);
+            Fill(card, *worn);
             continue;
         }
         card.Name->SetText(HelperManager::GetLocalizedItemType(Places[i].Class));
@@ -55,13 +56,12 @@ void WornItems::Show(const std::vector<UserItemData> &items, const std::string &
     }
 }
 
-void WornItems::Fill(const Views::WornItem &card, const UserItemData &item,
-                     const std::string &contentHost) const {
+void WornItems::Fill(const Views::WornItem &card, const UserItemData &item) const {
     const int full = item.ItemData.ItemType.ItemValue;
     const bool isCharged = item.ItemData.ItemType.ShopItemType == ShopItemType::Charged;
     card.Name->SetText(Localization::Localize(item.ItemData.Description));
     card.Picture->Object().FindAbove<RemotePictures>()->Show(
-        *card.Picture, HelperManager::GetImageUrl(contentHost, item.ItemData.ImageName));
+        *card.Picture, HelperManager::GetImageUrl(item.ItemData.ImageName));
     StrengthsOf(card).UpdateItemStats(item.ItemData, isCharged && item.Amount <= 0 ? StatStateType::Passive
                                                                                    : StatStateType::Active);
     if (!isCharged || mWhose == Whose::Others) return;

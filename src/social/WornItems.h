@@ -12,11 +12,10 @@ public:
     WornItems() = default;
     WornItems(Engine::SceneObject &row, Whose whose);
 
-    void Show(const std::vector<OrdovaService::UserItemData> &items, const std::string &contentHost);
+    void Show(const std::vector<OrdovaService::UserItemData> &items);
 
 private:
-    void Fill(const Views::WornItem &card, const OrdovaService::UserItemData &item,
-              const std::string &contentHost) const;
+    void Fill(const Views::WornItem &card, const OrdovaService::UserItemData &item) const;
 
     std::vector<Views::WornItem> mCards;
     Whose mWhose = Whose::Own;

@@ -1,4 +1,5 @@
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "foundation/Extensions.h"
 #include "foundation/PercentageRandomizator.h"
 #include <gmock/gmock.h>
@@ -47,7 +48,7 @@ TEST(HelperManager, FindsPicturesForAmounts) {
         EXPECT_EQ(GetVirtualCurrencyImageName(c.Amount, c.Currency), c.Picture) << c.Amount;
     EXPECT_EQ(ConvertUrlToHttps("http://a/http://b"), "https://a/http://b");
     EXPECT_EQ(ConvertUrlToHttps("https://a"), "https://a");
-    EXPECT_EQ(GetImageUrl("http://a/", "../b?c"), "http://a/images/shop/main/..%2Fb%3Fc.png");
+    EXPECT_EQ(GetImageUrl("../b?c"), "images/shop/main/..%2Fb%3Fc.png");
 }
 
 TEST(HelperManager, DescribesRewards) { // without texts their keys show

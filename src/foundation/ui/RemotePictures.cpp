@@ -1,5 +1,6 @@
 #include "foundation/ui/RemotePictures.h"
 #include "engine/core/World.h"
+#include "foundation/ContentPlace.h"
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/VantikPanel.h"
 
@@ -11,7 +12,16 @@ void RemotePictures::OnDisable() {
     if (!gameObject().FindAbove<VantikPanel>()) ClearAll();
 }
 
-void RemotePictures::Show(Engine::Image &image, const PictureAddress &address, PicturePtr defaultTexture) {
+// Without a host it lies on the content host.
+static PictureAddress Whole(const PictureAddress &address, const Engine::World &world) {
+    if (address.Url.empty() || address.Url.find("://") != address.Url.npos) return address;
+    const auto *place = world.FindComponent<ContentPlace>();
+    const std::string host = place ? place->Host() : "";
+    return {host.empty() ? "" : host + address.Url, address.IsProfile};
+}
+
+void RemotePictures::Show(Engine::Image &image, const PictureAddress &named, PicturePtr defaultTexture) {
+    const PictureAddress address = Whole(named, World());
     std::erase_if(mWanted, [&image](const Wanted &wanted) { return wanted.Target.Get() == &image; });
     if (address.Url.empty()) {
         image.Picture = std::move(defaultTexture);
@@ -47,7 +57,7 @@ void RemotePictures::Load() {
 }
 
 void RemotePictures::Keep(const PictureAddress &address) {
-    if (mKept.insert(address).second) Load();
+    if (mKept.insert(Whole(address, World())).second) Load();
 }
 void RemotePictures::Clear(const Engine::SceneObject &within) {
     std::erase_if(mWanted, [&within](const Wanted &wanted) {

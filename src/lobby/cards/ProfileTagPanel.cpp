@@ -1,6 +1,5 @@
 #include "lobby/cards/ProfileTagPanel.h"
-#include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "backend/contracts/PlayerDetailData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/World.h"
@@ -12,12 +11,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-// Those of made-up players lie on the content host.
-static PictureAddress AddressOf(const WebApiConnection &connection, const std::string &imageUrl) {
-    const bool isWhole = imageUrl.empty() || imageUrl.find("://") != imageUrl.npos;
-    return {isWhole ? imageUrl : connection.Config.ContentHost + imageUrl, true};
-}
-
 void ProfileTagPanel::SetField(const std::string &name, Engine::PicturePtr picture) const {
     const std::string shown = PersonName(name);
     if (NameText) NameText->SetText(shown);
@@ -26,24 +19,22 @@ void ProfileTagPanel::SetField(const std::string &name, Engine::PicturePtr pictu
     ProfileTexture->Picture = std::move(picture);
 }
 
-void ProfileTagPanel::InitData(const WebApiConnection &connection, const PlayerDetailData &player) const {
+void ProfileTagPanel::InitData(const PlayerDetailData &player) const {
     SetField(player.DisplayName.empty() ? player.Name : player.DisplayName, nullptr);
     if (LevelText) LevelText->SetText(std::to_string(player.Level));
     const auto show = [](Engine::Image &image, const PictureAddress &address) {
         if (auto *pictures = image.Object().FindAbove<RemotePictures>()) pictures->Show(image, address);
     };
-    if (ProfileTexture) show(*ProfileTexture, AddressOf(connection, player.ImageUrl));
+    if (ProfileTexture) show(*ProfileTexture, {player.ImageUrl, true});
     if (!FlagTexture) return;
     const bool isShown = player.IsFlagShown && !player.Location.empty();
     FlagTexture->Object().SetActive(isShown);
-    if (isShown)
-        show(*FlagTexture, HelperManager::GetFlagUrl(connection.Config.ContentHost, player.Location));
+    if (isShown) show(*FlagTexture, HelperManager::GetFlagUrl(player.Location));
 }
 
-void ProfileTagPanel::ShowFace(const WebApiConnection &connection, Engine::Image &image,
-                               const std::string &imageUrl) {
+void ProfileTagPanel::ShowFace(Engine::Image &image, const std::string &imageUrl) {
     image.Object().FindAbove<RemotePictures>()->Show(
-        image, AddressOf(connection, imageUrl),
+        image, PictureAddress(imageUrl, true),
         image.World().Get<Engine::LayoutLibrary>().Pictures.Read("people/guest.png"));
 }
 
@@ -57,8 +48,8 @@ PlayerDetailData ProfileTagPanel::DetailOf(const UserData &player) {
     detail.IsFlagShown = player.FlagShown;
     return detail;
 }
-void ProfileTagPanel::InitData(const WebApiConnection &connection, const UserData &player) const {
-    InitData(connection, DetailOf(player));
+void ProfileTagPanel::InitData(const UserData &player) const {
+    InitData(DetailOf(player));
 }
 
 } // namespace UI

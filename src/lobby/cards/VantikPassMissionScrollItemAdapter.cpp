@@ -1,6 +1,6 @@
 #include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "engine/net/WebAddress.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include <algorithm>
@@ -46,9 +46,7 @@ void VantikPassMissionScrollItemAdapter::UpdateViewsHolder(const Views::Mission 
     row.Count->SetText(FormatText("{0:n0}/{1:n0}", mission.Progress, mission.ProgressGoal));
     row.Count->Object().SetActive(mission.ProgressGoal > 1); // "Win 2 matches in a row" counts as one step
     row.Stars->SetText(std::to_string(mission.RewardValue));
-    ShowPicture(*row.Picture, mWebConnection->Config.ContentHost +
-                                  "images/missionimages/carommissionimages/" +
-                                  Engine::WebAddress::Escape(mission.ImageName) + ".png");
+    ShowPicture(*row.Picture, HelperManager::GetMissionUrl(mission.ImageName));
 }
 
 void VantikPassMissionScrollItemAdapter::OnFrame() {

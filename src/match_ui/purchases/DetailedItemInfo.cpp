@@ -1,6 +1,6 @@
 #include "match_ui/purchases/DetailedItemInfo.h"
 #include "backend/HelperManager.h"
-#include "backend/WebApiConnection.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/Money.h"
 #include "lobby/cards/StatManager.h"
@@ -36,9 +36,7 @@ void DetailedItemInfo::Fill(const ItemData &item, std::optional<int> charges) {
     StatManager({View.Power, View.Spin, View.Helper, View.Time})
         .UpdateItemStats(item, charges == 0 ? StatStateType::Passive : StatStateType::Active);
     gameObject().SetActive(true);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture,
-        HelperManager::GetImageUrl(mGameManager->WebConnection->Config.ContentHost, item.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, HelperManager::GetImageUrl(item.ImageName));
 }
 
 void DetailedItemInfo::ShowPanel(const UserItemData &equippedItem, bool isThisPlayers) {

@@ -33,8 +33,8 @@ void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells
         mOffers = Goods::ChipOffers(*connection.PlayerData);
     for (size_t i = 0; i < std::max(mPackages.size(), mOffers.size()); ++i) {
         PaymentItem &card = PaymentItem::Make(*View.Packages);
-        mPackages.empty() ? card.UpdateData(mOffers[i], int(i) + 1, connection)
-                          : card.UpdateData(mPackages[i], int(i) + 1, connection);
+        mPackages.empty() ? card.UpdateData(mOffers[i], int(i) + 1)
+                          : card.UpdateData(mPackages[i], int(i) + 1);
         card.View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
         mCards.push_back(card);
     }

@@ -1,5 +1,6 @@
 #include "match_ui/purchases/RechargePopupPanel.h"
 #include "backend/HelperManager.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
@@ -45,9 +46,8 @@ void RechargePopupPanel::ShowPanel(const std::vector<Guid> &outOfChargeItems) {
                                       HelperManager::GetLocalizedItemType(mine->ItemData.ItemClass)));
     ItemLook::LightStage(*View.Stage, mine->ItemData.ItemRarity);
     gameObject().SetActive(true);
-    gameObject().Find<RemotePictures>()->Show(
-        *View.Picture, HelperManager::GetImageUrl(mGameManager->WebConnection->Config.ContentHost,
-                                                  mine->ItemData.ImageName));
+    gameObject().Find<RemotePictures>()->Show(*View.Picture,
+                                              HelperManager::GetImageUrl(mine->ItemData.ImageName));
 }
 
 void RechargePopupPanel::OnYesButtonClicked() {
