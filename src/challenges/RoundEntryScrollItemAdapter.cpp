@@ -41,12 +41,12 @@ void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int
 
     row.Round->SetText(FormatText(Localization::Localize("ID_Round_X"), index + 1));
     row.Reward->SetText(FormatText("{0:n0}", round.RoundReward));
-    row.Coin->SetLook(Looks::Chip, round.RoundRewardPriceType == PriceType::Chip);
+    row.Coin->IsChip = round.RoundRewardPriceType == PriceType::Chip;
     row.Done->Object().SetActive(state == CompletedStep);
     row.Play->Object().SetActive(state == CurrentStep);
     row.Skip->Object().SetActive(state == NextStep);
     row.SkipPrice->SetText(FormatText("{0:n0}", round.SkipAmount));
-    row.SkipCoin->SetLook(Looks::Chip, round.SkipPriceType == PriceType::Chip);
+    row.SkipCoin->IsChip = round.SkipPriceType == PriceType::Chip;
     row.Crown->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read("vip-crown.png");
     row.Crown->Object().SetActive(index == last);
     ShowPicture(*row.Pile,

@@ -43,9 +43,9 @@ void TournamentEntryScrollItemAdapter::UpdateViewsHolder(const Views::Arena &row
     row.Picture->Grey = !isOpen;
     row.Name->SetText(Tournaments::ArenaName(tier));
     row.Prize->SetText(FormatText("{0:n0}", Tournaments::Prize(tier)));
-    row.PrizeCoin->SetLook(Looks::Chip, prize == PriceType::Chip);
+    row.PrizeCoin->IsChip = prize == PriceType::Chip;
     row.Fee->SetText(FormatText("{0:n0}", Tournaments::EntryFee(tier)));
-    row.FeeCoin->SetLook(Looks::Chip, tier.EntryPriceType == PriceType::Chip);
+    row.FeeCoin->IsChip = tier.EntryPriceType == PriceType::Chip;
     row.Entry->Object().SetActive(isOpen);
     row.Entry->SetLook(Looks::Primary, index == mBest);
     row.Locked->Object().SetActive(!isOpen);

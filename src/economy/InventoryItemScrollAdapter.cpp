@@ -147,7 +147,7 @@ void InventoryItemScrollAdapter::ShowButtons(const Row &row, const Item &item,
         row.Pay->NameText()->SetText(Say(isChest ? "ID_Open" : "ID_Recharge"));
     else {
         const PriceType currency = item.ChipPrice > 0 ? PriceType::Chip : PriceType::Gold;
-        row.Coin->SetLook(Looks::Chip, currency == PriceType::Chip);
+        row.Coin->IsChip = currency == PriceType::Chip;
         row.Pay->NameText()->SetText(Money::Amount(Money::PriceOf(item, currency)));
     }
 }

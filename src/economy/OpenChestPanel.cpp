@@ -54,7 +54,7 @@ void OpenChestPanel::Fill() {
     const PriceType currency = mChest.ChipPrice > 0 ? PriceType::Chip : PriceType::Gold;
     const int price = Money::PriceOf(mChest, currency);
     View.Price->Object().SetActive(price > 0);
-    View.Coin->SetLook(Looks::Chip, currency == PriceType::Chip);
+    View.Coin->IsChip = currency == PriceType::Chip;
     View.PriceText->SetText(Money::Amount(price));
     View.Open->Object().SetActive(!mIsPreview);
     ShowClosed();

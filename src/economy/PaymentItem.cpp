@@ -48,7 +48,7 @@ void PaymentItem::UpdateData(const OfferData &offer, int size) {
     Show(PriceType::Chip, offer.OfferRewards.empty() ? 0 : offer.OfferRewards.front().ChipAmount,
          offer.Description, size);
     View.Coin->Object().SetActive(true);
-    View.Coin->SetLook(Looks::Chip, offer.PriceType != PriceType::Gold);
+    View.Coin->IsChip = offer.PriceType != PriceType::Gold;
     View.Price->SetText(Money::Amount(offer.Price.value_or(0)));
 }
 

@@ -45,7 +45,7 @@ HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
     view.Play->Object().SetActive(!isFree);
     view.FreePlay->Object().SetActive(isFree);
     view.Play->NameText()->SetText(Money::Amount(packet.EntryPrice));
-    view.Coin->SetLook(Looks::Chip, packet.EntryPriceType == PriceType::Chip);
+    view.Coin->IsChip = packet.EntryPriceType == PriceType::Chip;
     const Engine::Ref<Engine::Component> self = &bet;
     view.Root->Clicked.Add(self, [&bet] { bet.Chosen(bet.Packet.Index); });
     for (Engine::Button *play : {static_cast<Engine::Button *>(&*view.Play), &*view.FreePlay})

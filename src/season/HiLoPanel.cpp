@@ -114,7 +114,7 @@ void HiLoPanel::ChoosePacket(int packetIndex) {
         bet->SetChosen(isChosen);
         if (isChosen) DefaultHighlightedButton = bet->View.Root;
     }
-    View.RenewCoin->SetLook(Looks::Chip, packet->RenewPriceType == PriceType::Chip);
+    View.RenewCoin->IsChip = packet->RenewPriceType == PriceType::Chip;
     View.RenewPrice->SetText(Money::Amount(packet->RenewPrice));
 }
 

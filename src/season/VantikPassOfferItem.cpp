@@ -34,7 +34,7 @@ void VantikPassOfferItem::Init(const OfferData &data, WebApiConnection &connecti
     const auto normalPrice = NormalPrice(price, data.DiscountRate);
     View.Title->SetText(say(data.Description));
     View.Description->SetText(data.SubDescription.empty() ? "" : say(data.SubDescription));
-    View.Coin->SetLook(Looks::Chip, data.PriceType != PriceType::Gold);
+    View.Coin->IsChip = data.PriceType != PriceType::Gold;
     View.Buy->NameText()->SetText(Money::Amount(price));
     View.Former->Object().SetActive(normalPrice.has_value());
     View.Discount->Object().SetActive(normalPrice.has_value());

@@ -1,13 +1,18 @@
 #include "foundation/ui/CoinImage.h"
-#include "engine/ui/Painter.h"
 
 namespace Ordova {
 
+void CoinImage::SetProperty(const std::string &name, const std::string &value) {
+    if (name == "chip")
+        IsChip = value != "0";
+    else
+        Image::SetProperty(name, value);
+}
+
 void CoinImage::OnDraw(Engine::Painter &painter) {
-    const Engine::Rect box{0, 0, Bounds().Width, Bounds().Height},
-        inner = box.Inset(box.Width * 0.2, box.Width * 0.2);
-    painter.Box(box, Colors().Fill, Colors().Fill2, box.Width / 2, {Colors().Edge, 2});
-    painter.Box(inner, Colors().Fill2, Colors().Fill, inner.Width / 2, {Colors().Edge, 1.5});
+    if (mShowsChip != IsChip) SetFile(IsChip ? "chip-small.png" : "gold-small.png");
+    mShowsChip = IsChip;
+    Image::OnDraw(painter);
 }
 
 } // namespace Ordova
