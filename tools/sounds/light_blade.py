@@ -35,7 +35,8 @@ def hum():
 def ignition(rng, opens):
     t, tone = swept(0.7, (lambda s: 0.5 + 0.5 * s ** 0.4) if opens else (lambda s: 1 - 0.6 * s ** 2))
     fizz = band_noise(rng, 0.7, 900, 6_000) * decay(t, 0.25)
-    return tone * (np.minimum(t / 0.05, 1) if opens else 1 - t / 0.7) + 0.8 * fizz
+    left = 1 - t / 0.7
+    return tone * (np.minimum(t / 0.05, 1) * np.minimum(2 * left, 1) if opens else left) + 0.8 * fizz
 
 
 def swing(rng):

@@ -3,7 +3,8 @@
 #include <cmath>
 
 namespace Engine {
-constexpr float BendFrom = 0.7f; // of full scale: louder sums are bent towards 1
+constexpr float Loudest = 0.98f; // of full scale
+constexpr float Falling = 1 / (0.001f * AudioClip::Rate), Rising = 1 / (0.1f * AudioClip::Rate); // of the gain
 
 static void End(auto &voice) {
     voice.Stopping = true;
@@ -60,15 +61,24 @@ bool AudioMixer::Playing(Voice id) const {
 }
 
 void AudioMixer::Mix(float *samples, int count) {
+    const std::lock_guard lock(mMutex);
     std::fill_n(samples, 2 * count, 0.f);
-    {
-        const std::lock_guard lock(mMutex);
-        std::erase_if(mVoices, [&](Active &voice) { return !Add(voice, samples, count); });
+    std::erase_if(mVoices, [&](Active &voice) { return !Add(voice, samples, count); });
+    TurnDown(samples, count);
+}
+// Bent tops would crackle. So the gain falls shortly before a peak, as far as the piece reaches back.
+void AudioMixer::TurnDown(float *samples, int count) {
+    mMostGains.resize(size_t(count));
+    float most = 1;
+    for (int i = count - 1; i >= 0; --i) {
+        const float size = std::max(std::abs(samples[2 * i]), std::abs(samples[2 * i + 1]));
+        mMostGains[size_t(i)] = most = std::min(most + Falling, Loudest / std::max(size, Loudest));
     }
-    for (int i = 0; i < 2 * count; ++i)
-        if (const float size = std::abs(samples[i]); size > BendFrom)
-            samples[i] = std::copysign(
-                BendFrom + (1 - BendFrom) * std::tanh((size - BendFrom) / (1 - BendFrom)), samples[i]);
+    for (int i = 0; i < count; ++i) {
+        mGain = std::min(mGain + Rising, mMostGains[size_t(i)]);
+        samples[2 * i] *= mGain;
+        samples[2 * i + 1] *= mGain;
+    }
 }
 bool AudioMixer::Add(Active &voice, float *samples, int count) {
     if (!voice.Take->Ready) return !voice.Stopping;

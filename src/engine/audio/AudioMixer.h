@@ -5,8 +5,8 @@
 namespace Engine {
 
 // Adds up everything that sounds. The device's thread calls Mix; all else is called from the game's thread.
-// Many things may click at once: only the strongest few clicks of a clip sound together, and the sum bends
-// softly below full scale.
+// Many things may click at once: only the strongest few clicks of a clip sound together, and where their sum
+// would be too loud, everything is turned down for that moment.
 class AudioMixer {
 public:
     static constexpr int MostVoices = 32, MostOfOneClip = 6;
@@ -39,10 +39,13 @@ private:
     };
     bool MakeRoom(const AudioClip &clip, double volume);
     static bool Add(Active &voice, float *samples, int count); // false once it has ended
+    void TurnDown(float *samples, int count);
 
     mutable std::mutex mMutex;
     std::vector<Active> mVoices;
     Voice mLast = 0;
+    std::vector<float> mMostGains; // of the piece that is mixed, a pair of samples each
+    float mGain = 1;               // at its end
 };
 
 } // namespace Engine

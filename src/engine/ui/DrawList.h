@@ -17,7 +17,8 @@ struct DrawList {
         float Cos, Sin;  // turned by
         float Source[4]; // of the atlas in pixels, or of a picture in shares: left, upper, right, lower edge
         Bytes Top, Bottom, Edge;
-        float Radius, EdgeWidth, Softness; // of a ring: -, width, share; of a sphere: white spot, white ends
+        // Of a ring: -, width, share; of a sphere: white spot, white ends; of an image: radius, 1 if grey.
+        float Radius, EdgeWidth, Softness;
         float Kind;                        // Shape
         float Clip[4], Fade[4]; // left, upper, right, lower edge, and how far things fade out towards it
     };

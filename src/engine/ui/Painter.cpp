@@ -47,9 +47,9 @@ void Painter::Add(DrawList::Shape shape, const Rect &box, const Surface &surface
     record.Bottom = ToBytes(surface.Bottom, Alpha);
     record.Edge = ToBytes(surface.Edge, Alpha);
     const bool sized = shape == DrawList::Box || shape == DrawList::Image;
+    const bool edged = (shape == DrawList::Box && surface.EdgeWidth > 0) || shape == DrawList::Ring;
     record.Radius = float(surface.Radius * (sized ? scale : 1));
-    record.EdgeWidth =
-        float(surface.EdgeWidth * (shape == DrawList::Sphere || surface.EdgeWidth < 0 ? 1 : scale));
+    record.EdgeWidth = float(surface.EdgeWidth * (edged ? scale : 1));
     record.Softness = float(surface.Softness * (sized ? scale : 1));
     record.Kind = shape;
     std::copy_n(&mClip.Left, 4, record.Clip);

@@ -104,6 +104,22 @@ TEST_F(AudioTest, ABreakKeepsItsLoudestClicksAndNeverClips) {
     EXPECT_NE(mixer.Start(Other, {0.1}), 0u);
 }
 
+TEST_F(AudioTest, ABreakThatIsTooLoudKeepsItsShape) {
+    std::vector<int16_t> wave;
+    for (int i = 0; i < 480; ++i) wave.push_back(int16_t(16384 * std::sin(i * 0.1)));
+    AudioClip clip("click");
+    clip.AddTake(wave);
+    for (int i = 0; i < 6; ++i) Source.PlayOneShot(&clip);
+    std::vector<float> samples(2 * 480);
+    Audio.Mixer.Mix(samples.data(), 480);
+    double loudest = 0;
+    for (size_t i = 0; i < 480; ++i) {
+        loudest = std::max(loudest, std::abs(double(samples[2 * i])));
+        if (i > 50) EXPECT_NEAR(samples[2 * i], std::sin(i * 0.1), 0.05) << i; // turned down by then
+    }
+    EXPECT_LE(loudest, 1);
+}
+
 TEST(AudioSource, FallsSilentWhenTheSoundGoesFirst) {
     TestWorld world;
     AudioClip clip = Steady("hum", 0.1, 8192);

@@ -11,6 +11,10 @@
 #include "engine/render/SphereRenderer.h"
 #include "engine/render/Surroundings.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/InterfaceRenderer.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "support/TestWorld.h"
 #include <GLES3/gl3.h>
 #include <set>
@@ -223,6 +227,22 @@ TEST_F(PictureTest, ErrorsInShadersNameTheirLine) {
     EXPECT_NE(Complaints[0].find(" light.glsl:" + std::to_string(number) + "("), std::string::npos)
         << Complaints[0];
     Complaints.clear();
+}
+
+TEST_F(PictureTest, GreyedPicturesAreGreyInSmallWindowsToo) {
+    Input input{World};
+    LayoutLibrary library{ContentFolder() / "layouts"};
+    World.Provide(library);
+    Interface interface{World, input, Screen};
+    const InterfaceRenderer drawn{interface, Renderer};
+    auto &image = interface.MakeCanvas("canvas").Object().Child("image").Add<Image>();
+    image.Picture = std::make_shared<const Picture>(Picture{1, 1, {255, 0, 0, 255}});
+    EXPECT_GT(Pixel(Draw(), 0, 0).r, Bright);
+    image.Grey = true;
+    const auto seen = Pixel(Draw(), 0, 0);
+    EXPECT_GT(seen.r, 20);
+    EXPECT_EQ(seen, glm::ivec3(seen.r));
+    World.Clear();
 }
 
 TEST_F(PictureTest, PicturesGoWithTheirOwners) {
