@@ -6,13 +6,13 @@
 #include "engine/render/CameraPicture.h"
 #include "foundation/CrossPlatformInput.h"
 #include "table/CueStickModel.h"
+#include "table/look/CueLook.h"
 #include <algorithm>
 
 namespace Ordova {
 using Engine::SceneObject;
 using Engine::Vector3;
 
-static constexpr double UnitsPerMetre = 17.32, CueLength = 1.45; // models are made for the table
 static constexpr double Distance = 1.5, FieldOfView = 34, UnderLamp = 0.35;
 static constexpr double MostTilt = 15; // degrees
 
@@ -63,9 +63,9 @@ void CueInspector::InspectCue(const std::string &name, const Engine::ObjectTempl
     mName = name;
     mYaw = mTilt = 0;
     mZoom = 1;
-    mHolder->Transform.LocalScale = Vector3(1 / UnitsPerMetre);
+    mHolder->Transform.LocalScale = Vector3(1 / CueUnitsPerMetre);
     mCurrentCue = model(*mHolder);
-    mCurrentCue->Transform.LocalPosition = {0, 0, CueLength / 2 * UnitsPerMetre};
+    mCurrentCue->Transform.LocalPosition = {0, 0, CueLength / 2 * CueUnitsPerMetre};
     if (auto *cue = mCurrentCue->Find<CueStickModel>()) cue->ChargeEffects();
     mEye->Find<Engine::CameraPicture>()->Show(*mHolder);
     Place();

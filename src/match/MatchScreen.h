@@ -24,6 +24,8 @@ public:
         SetInfoMessageNoWait(header, message, seconds, false);
     }
     virtual void SetAsideMessage(const std::string &, double /*seconds*/) {} // only if nothing else shows
+    virtual void SetPassingMessage(const std::string &, double /*seconds*/) {
+    } // at once; the others go on after it
     // In passing. The header says what happened, as a text key.
     virtual void TellOfRecharge(const OrdovaService::RechargedItemInformation &,
                                 const char * /*header*/ = "ID_ItemRecharged") {}

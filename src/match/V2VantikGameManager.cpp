@@ -162,8 +162,8 @@ bool V2VantikGameManager::IsOpponentNewUser() const {
            GamePlayerManager->OtherPlayer()->VantikUserData->XP == 0;
 }
 
-void V2VantikGameManager::ShowAside(const std::string &message, double seconds) {
-    Screen->SetAsideMessage(message, seconds);
+void V2VantikGameManager::ShowViewName(const std::string &name, double seconds) {
+    Screen->SetPassingMessage(name, seconds);
 }
 
 const ControlLesson &V2VantikGameManager::Lesson() const {

@@ -79,7 +79,7 @@ public:
     const ControlLesson &Lesson() const override;
     void HitCueBall(const OrdovaNetwork::HitBallData &shot) override;
     void SendCueSync(const OrdovaNetwork::CueSyncData &pose) override;
-    void ShowAside(const std::string &message, double seconds) override;
+    void ShowViewName(const std::string &name, double seconds) override;
     void InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self) override;
     void InformPlayedAwayFrom(Engine::SceneObject &ball) override;
     void InformCueBallHitRails() override;

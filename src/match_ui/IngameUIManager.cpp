@@ -216,6 +216,9 @@ void IngameUIManager::SetFoulMessage(const std::string &header, const std::strin
 void IngameUIManager::SetAsideMessage(const std::string &message, double seconds) {
     CenterMessage->ShowAside({"", message, seconds});
 }
+void IngameUIManager::SetPassingMessage(const std::string &message, double seconds) {
+    CenterMessage->ShowPassing({"", message, seconds});
+}
 void IngameUIManager::TellOfRecharge(const OrdovaService::RechargedItemInformation &item,
                                      const char *header) {
     const auto say = [](const std::string &key) { return Localization::Localize(key); };

@@ -26,6 +26,11 @@ void V2CenterMessage::ShowAside(MessageData message) {
     message.IsAside = true;
     Begin(std::move(message));
 }
+void V2CenterMessage::ShowPassing(MessageData message) {
+    if (mShown && !mShown->IsAside && !mShown->IsPassing) mMessageQueue.push_front(std::move(*mShown));
+    message.IsPassing = true;
+    Begin(std::move(message));
+}
 void V2CenterMessage::Begin(MessageData message) {
     mShown = std::move(message);
     mTimePassed = 0;

@@ -44,7 +44,7 @@ public:
     // --- What he does ---
     virtual void HitCueBall(const OrdovaNetwork::HitBallData &shot) = 0;
     virtual void SendCueSync(const OrdovaNetwork::CueSyncData &pose) = 0;   // while he aims
-    virtual void ShowAside(const std::string &message, double seconds) = 0; // only if nothing else is said
+    virtual void ShowViewName(const std::string &name, double seconds) = 0; // of a camera, at once
 
     // --- What the balls do, in the order in which it happens ---
     virtual void InformCueBallHit(Engine::SceneObject &other, Engine::SceneObject &self) = 0;

@@ -2,7 +2,6 @@
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "table/CameraGlide.h"
 #include "table/CameraLayers.h"
 #include "table/LookAt.h"
 #include "table/SynchronizedOrbiter.h"
@@ -70,12 +69,10 @@ void V2CameraManager::SelectCamera(V2CameraType type) {
                                   LogLevel::Debug_5);
     Camera *camera = Find(type);
     if (!camera) return Logger::LogError(std::string("Camera not found: ") + NameOf(type));
-    const bool isElsewhere = !(mCurrent == Ref<Camera>(camera)) || type == V2CameraType::SideCam;
     if (mCurrent) mCurrent->SetEnabled(false);
     mCurrent = camera;
     mCurrentType = type;
     camera->SetEnabled(true);
-    if (isElsewhere) Glide->Begin(*camera);
 }
 
 void V2CameraManager::SwitchState(V2CamManagerState state) {
@@ -175,7 +172,7 @@ std::string V2CameraManager::GetCameraName(V2CameraType type, bool quickCam) {
     return {};
 }
 void V2CameraManager::ShowMessage(const std::string &text) {
-    Match->ShowAside(text, MessageSeconds);
+    Match->ShowViewName(text, MessageSeconds);
 }
 
 void V2CameraManager::SetActiveLayerAllCamera(int layer, bool isActive) {

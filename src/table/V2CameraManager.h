@@ -9,23 +9,21 @@
 #include <vector>
 
 namespace Ordova {
-class CameraGlide;
 class SynchronizedOrbiter;
 inline namespace UI {
 class TargetBallFocusCam;
 class V2MouseOrbiter;
 class V2RoomWanderer;
 
-// Every camera of a match, by its type. One is current: it alone is enabled. The course of the match asks for
-// a state (SwitchState), and the state picks the camera. Drags turn the cue camera only while the player
-// aims. Sits on the scene object "V2CameraManager".
+// Every camera of a match, by its type. One is current: it alone is enabled, and every change is a cut. The
+// course of the match asks for a state (SwitchState), and the state picks the camera. Drags turn the cue
+// camera only while the player aims. Sits on the scene object "V2CameraManager".
 class V2CameraManager : public VantikBehaviour {
 public:
     Engine::Ref<TableMatch> Match;
     Engine::Ref<SynchronizedOrbiter> CueCamera;
     Engine::Ref<Engine::Camera> FocusCamera; // its object carries the TargetBallFocusCam
     Engine::Ref<V2RoomWanderer> RWander;     // sets itself
-    Engine::Ref<CameraGlide> Glide;          // from one camera to the next
     double MessageSeconds = 4;               // that the name of a new view stays
 
     bool CursorLock = true;  // drags on the table may turn cameras; the interface switches it with the aim

@@ -80,19 +80,21 @@ void V2Cue::Strike() {
     if (CueStickModelManager->ShouldRender && !mStroke) {
         const Vector3 tip = transform().Position(), way = transform().Forward();
         const Vector3 ball = TheCueBall->transform().Position();
-        mStroke = {tip, tip + (dot(ball - tip, way) - TheCueBall->GetRadius()) * way, ball, World().Time()};
+        const double middle = dot(ball - tip, way), beside = Length(ball - tip - middle * way),
+                     radius = TheCueBall->GetRadius();
+        const double deep = std::sqrt(std::max(radius * radius - beside * beside, 0.));
+        mStroke = {tip + (middle - deep) * way, ball, World().Time()};
     }
     DisableCue();
+    ShowStroke();
 }
 void V2Cue::ShowStroke() {
     if (!mStroke) return;
-    const double time = World().Time() - mStroke->Start, left = 1 - Clamp01(time / StrokeSeconds);
     const Vector3 on = Normalized(TransformExtensions::Get2DPosition(transform().Forward()));
     const double gone = dot(TheCueBall->transform().Position() - mStroke->Ball, on);
-    const Vector3 end =
-        mStroke->Contact + std::clamp(gone / 2, 0., FollowThrough) * on; // never into the ball
-    transform().SetPosition(Lerp(end, mStroke->From, left * left * left));
-    if (time < GoneAfter) return;
+    const double followed = 1 - std::exp(-std::max(gone, 0.) / 2 / FollowThrough); // never into the ball
+    transform().SetPosition(mStroke->Contact + FollowThrough * followed * on);
+    if (World().Time() < mStroke->Start + GoneAfter) return;
     mStroke.reset();
     SetRenderers(false);
 }
@@ -246,7 +248,7 @@ void V2Cue::Hit(double powerFraction) {
 }
 double V2Cue::PowerOf(double powerFraction) const {
     const double power = AnimCurve(powerFraction) * MaxPower;
-    return IsRackFull() ? std::min(power * BreakStrength, MaxPower) : power;
+    return IsPool(Match->TheGameType) && IsRackFull() ? std::min(power * BreakStrength, MaxPower) : power;
 }
 OrdovaNetwork::HitBallData V2Cue::PlannedShot() const {
     const double power = mReceivedPose ? mReceivedPose->Power : mCuePower;
@@ -255,10 +257,10 @@ OrdovaNetwork::HitBallData V2Cue::PlannedShot() const {
 }
 bool V2Cue::IsRackFull() const {
     constexpr double settled = 0.01; // units that a ball may have moved meanwhile
-    return IsPool(Match->TheGameType) && std::ranges::all_of(Match->Balls, [](const auto &object) {
-               const auto &ball = *object->template Find<V2Ball>();
-               return ball.ID == 0 || Length(ball.LandingPosition - ball.transform().Position()) < settled;
-           });
+    return std::ranges::all_of(Match->Balls, [](const auto &object) {
+        const auto &ball = *object->template Find<V2Ball>();
+        return ball.ID == 0 || Length(ball.LandingPosition - ball.transform().Position()) < settled;
+    });
 }
 double V2Cue::VaryBreak(double powerFraction) const {
     const double power = PowerOf(powerFraction);

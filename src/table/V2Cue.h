@@ -46,8 +46,9 @@ public:
     // sensitivity; by less once the aim line meets a ball.
     double TopCameraShare = 0.5, TopCameraPreciseShare = 0.184;
     double SyncUpdateRate = 1; // seconds between two poses that are sent
-    // After a shot the cue is seen to strike: it follows the ball a little, and is gone.
-    double StrokeSeconds = 0.1, FollowThrough = 0.8, GoneAfter = 0.25; // FollowThrough: units
+    // A shot is seen: the tip touches the ball in the picture in which it is made, while the ball still lies,
+    // follows it up to so many units, and is gone after so many seconds.
+    double FollowThrough = 2, GoneAfter = 0.25;
     double UsualPower = 0.4;       // fraction that the aim line goes by until some power is set
     double BreakStrength = 1.25;   // times the power at a full rack of pool: the whole body is behind it
     double LeastBreakToVary = 150; // units a second: harder breaks come out a little softer or harder
@@ -82,6 +83,7 @@ public:
     void SetAimPosition(Engine::Vector2 spinPoint); // moves the tip
     void Hit(double powerFraction);                 // the player lets go
     double PowerOf(double powerFraction) const;     // of a shot as the balls lie, units a second
+    bool IsRackFull() const;                        // only the cue ball has been moved yet
     // The shot that he would make now, or the other player, whose pose is shown.
     OrdovaNetwork::HitBallData PlannedShot() const;
     void OnCueBallHit() { CueBallHit(); }
@@ -109,7 +111,6 @@ private:
     void MarkAim();
     double SightOverRail(Engine::Vector3 direction) const;
     double BeyondNose(double distance, Engine::Vector3 way) const;
-    bool IsRackFull() const; // of pool
     double VaryBreak(double powerFraction) const;
     void RequestSync();
     void SendCueSync();
@@ -121,7 +122,7 @@ private:
     double mCuePower = 0;
     double mSensitivity = 1, mPreciseSensitivity = 1;
     struct Stroke {
-        Engine::Vector3 From, Contact, Ball; // the tip's places, and where the ball lay
+        Engine::Vector3 Contact, Ball; // the tip's place, and where the ball lay
         double Start;
     };
     std::optional<Stroke> mStroke;

@@ -68,6 +68,19 @@ TEST_F(CenterMessage, AnAsideReplacesOnlyItsLike) {
     EXPECT_GT(SecondsOf("foul"), 1);
 }
 
+TEST_F(CenterMessage, APassingOneInterruptsAndTakesNothingAway) {
+    Strip.ShowMessageNoWait({"foul", "", 2, true});
+    Ui.Run(0.5);
+    Strip.ShowPassing({"view 1", "", 4});
+    Strip.ShowPassing({"view 2", "", 4});
+    Ui.Run(0.2);
+    EXPECT_GT(SecondsOf("view 2"), 1);
+    Ui.Run(0.3);
+    EXPECT_GT(SecondsOf("foul"), 1);
+    Ui.Run(0.3);
+    EXPECT_EQ(Reads(), "");
+}
+
 TEST_F(CenterMessage, AMessageOverAFadingOneGetsItsFullTime) {
     Strip.ShowMessageNoWait({"first", "", 2});
     Ui.Run(1.95);

@@ -60,9 +60,10 @@ TEST(Cue, IsSeenToStrike) {
     EXPECT_LT(tip(), -4);
     table.Cue().Hit(0.5);
     EXPECT_FALSE(table.Cue().IsCueEnabled());
+    EXPECT_NEAR(tip(), -table.Cue().TheCueBall->GetRadius(), 0.05); // touches it while it still lies
     table.Run(0.2);
     EXPECT_TRUE(shown);
-    EXPECT_NEAR(tip(), 0, 0.5);
+    EXPECT_NEAR(tip(), 1.5, 0.5); // has followed it
     table.Run(0.2);
     EXPECT_FALSE(shown);
 }

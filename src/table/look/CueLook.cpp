@@ -14,14 +14,12 @@ using Engine::Vector3;
 using glm::vec2;
 using glm::vec3;
 
-static constexpr double UnitsPerMetre = 17.32; // of a pool table; on a snooker table cues are a bit shorter
-static constexpr float Length = 1.453f;        // metres
 static constexpr int Sides = 48;
 
 // Radius and distance from the tip, in metres.
 static const vec2 Profile[] = {{0, 0.0008f},      {0.0040f, 0.0004f}, {0.0055f, 0.0018f}, {0.0060f, 0.0035f},
                                {0.0062f, 0.024f}, {0.0095f, 0.74f},   {0.0145f, 1.42f},   {0.0140f, 1.445f},
-                               {0.010f, 1.452f},  {0, Length}};
+                               {0.010f, 1.452f},  {0, CueLength}};
 
 static std::shared_ptr<Mesh> CueMesh() {
     static std::weak_ptr<Mesh> shared;
@@ -42,7 +40,7 @@ static std::shared_ptr<Mesh> CueMesh() {
 
 Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign &design) {
     Engine::SceneObject &cue = parent.Child("CueModel");
-    cue.Transform.LocalScale = Vector3(UnitsPerMetre);
+    cue.Transform.LocalScale = Vector3(CueUnitsPerMetre);
     cue.Add<Engine::MeshRenderer>([&](Engine::MeshRenderer &renderer) {
         renderer.Mesh = CueMesh();
         renderer.Material = std::make_shared<Material>("cue");
@@ -60,7 +58,7 @@ Engine::SceneObject &BuildCueModel(Engine::SceneObject &parent, const CueDesign 
     Engine::SceneObject &shadow = cue.Child("CueShadow");
     shadow.Transform.LocalRotation = Engine::FromEuler({0, 180, 0});
     shadow.Add<Engine::ContactShadow>([](Engine::ContactShadow &rod) {
-        rod.Length = Length;
+        rod.Length = CueLength;
         rod.Radius = 0.006;
         rod.EndRadius = 0.0145;
     });
