@@ -22,7 +22,8 @@ void SnookerFreeBall::StartFreeBallSelection() {
 void SnookerFreeBall::OnFrame() {
     if (!mGameManager->GamePlayerManager->IsSomebodyHereToPlay()) return; // the computer chooses
     const Engine::Touch *touch = TableTouch(World());
-    if (!touch || touch->Phase != Engine::TouchPhase::Began) return;
+    if (!touch || (touch->Phase != Engine::TouchPhase::Began && touch->Phase != Engine::TouchPhase::Ended))
+        return;
     const Engine::Vector3 finger = mGameManager->GameCameraManager->TablePlace(touch->Position);
     const double reach = 2 * TableGeometry::Of(mGameManager->TheGameType).BallRadius; // a finger is no pin
 

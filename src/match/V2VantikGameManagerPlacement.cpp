@@ -131,7 +131,11 @@ void V2VantikGameManager::StartSnookerFreeBall() {
                Localization::Localize("ID_FreeBallTip"));
         return;
     }
-    if (Agent) Agent->BeginFreeBallTurn();
+    constexpr double readSeconds = 2; // the foul; then it is seen to choose
+    if (Agent)
+        After(readSeconds, [this] {
+            if (GameStateManager->CurrentState() == V2SnookerState::FreeBall) Agent->BeginFreeBallTurn();
+        });
     constexpr double seconds = 6;
     Screen->SetInfoMessage(FormatText(selecting, Localization::Localize("ID_Opponent")), "", seconds);
 }

@@ -98,6 +98,13 @@ void GameApplication::OpenPicture() {
         mInterface.TypingChanged.Add([this](bool typing) { mWindow->SetTyping(typing); });
         mWindow->FocusChanged.Add([this](bool focus) { ChangeFocus(focus); });
         mWindow->SetFullScreen(mPreferences.Int(PlayerPrefConstants::PREFS_KEY_FULLSCREEN));
+        const auto measure = [this] {
+            constexpr double dragCentimetres = 0.5, centimetresPerInch = 2.54;
+            mInterface.DragThreshold =
+                dragCentimetres / centimetresPerInch * mWindow->DotsPerInch() / mScreen.PixelsPerUnit();
+        };
+        measure();
+        mScreen.Changed.Add(measure);
         mWindow->FullScreenChanged.Add(
             [this](bool full) { mPreferences.SetInt(PlayerPrefConstants::PREFS_KEY_FULLSCREEN, full); });
     } else {

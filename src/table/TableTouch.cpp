@@ -7,16 +7,21 @@
 #include "foundation/HoldingHand.h"
 
 namespace Ordova {
+static bool IsTap(const Engine::Touch &touch, double now) {
+    constexpr double longest = 0.5; // seconds
+    return touch.Phase == Engine::TouchPhase::Ended && now - touch.Since < longest;
+}
 std::vector<const Engine::Touch *> TableTouches(Engine::World &world) {
     const auto *input = world.Try<Engine::Input>();
     if (!input || !CrossPlatformInput::IsGameplayInputEnabled()) return {};
     const auto *interface = world.Try<Engine::Interface>();
-    std::vector<const Engine::Touch *> fingers, hands;
+    std::vector<const Engine::Touch *> fingers;
     for (const Engine::Touch &touch : input->Touches()) {
         if (interface && interface->Owns(touch.Finger)) continue;
-        (IsHolding(touch, world.Get<Engine::Screen>()) ? hands : fingers).push_back(&touch);
+        if (!IsHolding(touch, world.Get<Engine::Screen>()) || IsTap(touch, world.RealTime()))
+            fingers.push_back(&touch);
     }
-    return fingers.empty() ? hands : fingers;
+    return fingers;
 }
 const Engine::Touch *TableTouch(Engine::World &world) {
     const auto touches = TableTouches(world);

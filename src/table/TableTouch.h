@@ -14,7 +14,7 @@ namespace Ordova {
 constexpr double DragFrame = 1 / 60.;
 
 // Fingers that didn't go down on the interface, also in the frame in which they lift. None while gameplay
-// input is closed. A hand that only holds the device is there only if no finger is (see IsHolding).
+// input is closed. Not a hand that only holds the device (see IsHolding); a tap there counts as it ends.
 std::vector<const Engine::Touch *> TableTouches(Engine::World &world);
 // The one that aims or looks around.
 const Engine::Touch *TableTouch(Engine::World &world);

@@ -140,6 +140,30 @@ TEST(Aiming, AHandThatHoldsTheDeviceBlocksNothing) {
     }
 }
 
+// Nor is it one when it rests there alone and trembles; a tap there still counts.
+TEST(Aiming, ARestingThumbTurnsNothing) {
+    for (const V2CameraType camera : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
+        MatchTable table(GameType::Carom);
+        table.Cameras().SetAimCameraType(camera);
+        table.AimAlong(200);
+        for (int frame = 0; frame < 60; ++frame) {
+            table.Input.ReportTouch(7, frame ? TouchPhase::Moved : TouchPhase::Began,
+                                    {1880 + frame % 2 * 8, 800});
+            table.RunFrames(1);
+            EXPECT_TRUE(TableTouches(table).empty());
+        }
+        EXPECT_NEAR(YawOf(table), 200, 1e-6);
+        table.Input.ReportTouch(7, TouchPhase::Ended, {1880, 800});
+        table.RunFrames(1);
+        EXPECT_TRUE(TableTouches(table).empty());
+        table.Input.ReportTouch(8, TouchPhase::Began, {1880, 800});
+        table.RunFrames(1);
+        table.Input.ReportTouch(8, TouchPhase::Ended, {1880, 800});
+        table.RunFrames(1);
+        EXPECT_EQ(TableTouches(table).size(), 1u);
+    }
+}
+
 // What the aim line shows is what a shot does, also in the frame in which the cue was turned.
 TEST(Aiming, ShootsWhereTheCuePoints) {
     MatchTable table(GameType::Carom);

@@ -99,6 +99,13 @@ void Window::ShowFault(const std::string &title, const std::string &text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
+double Window::DotsPerInch() const {
+    constexpr float usual = 96, least = 40; // what claims less doesn't know
+    float dots = 0;
+    SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(mWindow), 0), &dots, nullptr, nullptr);
+    return dots < least ? usual : dots;
+}
+
 // Faster displays get a picture every second or third time: more than about 60 a second only cost.
 void Window::FollowDisplay() {
     SDL_DisplayMode mode{};

@@ -39,6 +39,7 @@ public:
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
     void SetPointer(const Picture *picture, Vector2 hotspot);
     void SetTyping(bool typing); // a text field waits for letters: a phone shows its keyboard
+    double DotsPerInch() const;  // of the display that it lies on
 
 private:
     void Open(const std::string &title, int width, int height);

@@ -363,7 +363,7 @@ void SnookerRules::FreeBall_TargetSelected(int ballType) {
     constexpr double seconds = 6;
     const std::string ball = Localization::Localize(NameKeyOf(type));
     const std::string header = FormatText(Localization::Localize("ID_SelectedAsFreeBall"), ball);
-    mMatch.Screen->SetInfoMessageNoWait(header, "", seconds, false);
+    mMatch.Screen->SetInfoMessage(header, "", seconds); // the foul that gave it can be read before
 }
 
 void SnookerRules::EndFreeBall() {
