@@ -51,6 +51,13 @@ vec3 Unturn(vec3 v) { // from the world to the sphere's own axes
     vec3 q = -Turned.xyz;
     return v + 2.0 * cross(q, cross(q, v) + Turned.w * v);
 }
+// The six dots of a cue ball, which show how it turns. Pattern.z: 1 if it has them.
+float Dotted(vec3 normal) {
+    vec3 o = abs(Unturn(normal));
+    float middle = max(o.x, max(o.y, o.z)), away = sqrt(max(1.0 - middle * middle, 0.0));
+    return Pattern.z * smoothstep(Pixel * 1.2, -Pixel * 1.2, away - 0.13);
+}
+const vec3 DotColor = vec3(0.02, 0.06, 0.22); // red is where the cue will strike
 #endif
 
 // Light of the lamp's rectangle on a surface: the exact form factor, from its four edges.

@@ -103,7 +103,7 @@ void IngameHUD::GrowSpinBall() {
     }
     mLarge = large ? Engine::MoveTowards(mLarge, 1, World().FrameTime() / seconds) : 0;
     const double left = (1 - mLarge) * (1 - mLarge), // of the way
-        apart = (spin.LargeBall->Place.Width.value_or(0) - View.Spin->Bounds().Width) / 2;
+        apart = (spin.LargeBall->Place.Width.value_or(0) - View.Spin->Parent()->Bounds().Width) / 2;
     spin.LargeBall->BlocksTouches = mLarge == 1; // a double tap on the small one moves no dot
     Engine::Transform &place = spin.LargeBall->Object().Transform;
     place.LocalScale = Engine::Vector3(1 - left * (1 - smallest));

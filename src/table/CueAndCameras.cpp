@@ -3,9 +3,9 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
-#include "table/CameraGlide.h"
 #include "table/CameraLayers.h"
 #include "table/CueAutoAimer.h"
+#include "table/CuePicture.h"
 #include "table/CueStickModelManager.h"
 #include "table/LookAt.h"
 #include "table/SynchronizedAimLine.h"
@@ -71,7 +71,6 @@ SynchronizedAimLine &BuildAimLine(SceneObject &rig) {
         band.Material = std::make_shared<Material>("mark", Material::Blending::Blend);
         band.Material->Order = -1; // below the balls
         band.Height = 0.003;
-        band.StartWidth = band.EndWidth = 0.02;
         band.Pattern.x = 1; // fades towards its end
     });
     return line;
@@ -102,6 +101,7 @@ void BuildCue(SceneObject &rig, TableMatch &match) {
     BuildCueModel(drawn); // the one that players without a cue of their own get
     stick.CueStickModelManager = drawn.Add<CueStickModelManager>();
     stick.CueStickModelManager->Match = match;
+    stick.CueStickModelManager->Picture = rig.Child("CuePicture").Add<CuePicture>();
     match.Cue = stick;
 }
 
@@ -109,9 +109,6 @@ void BuildCameras(SceneObject &rig, TableMatch &match) {
     auto &manager = rig.Child("V2CameraManager").Add<V2CameraManager>();
     manager.Match = match;
     match.GameCameraManager = manager;
-    SceneObject &glide = rig.Child("CameraGlide");
-    AddCamera(glide, 0);
-    manager.Glide = glide.Add<CameraGlide>();
 
     SceneObject &simulated = rig.Child("CueCamera"), &drawn = rig.Child("RenderedCueCamera");
     simulated.Transform.LocalRotation = FromEuler({0, 90, 0}); // a match begins with a look at the rack

@@ -1,6 +1,8 @@
 #include "table/CueStickModelManager.h"
 #include "backend/WebApiConnection.h"
+#include "table/CuePicture.h"
 #include "table/TableMatch.h"
+#include "table/look/CueLook.h"
 #include <utility>
 
 namespace Ordova {
@@ -56,6 +58,16 @@ void CueStickModelManager::Show(Ref<CueStickModel> shown) {
     if (!shown) return;
     shown->gameObject().SetActive(true);
     shown->ChargeEffects();
+    TakePicture(shown);
+}
+void CueStickModelManager::TakePicture(const Ref<CueStickModel> &shown) {
+    if (!Picture || mPictured == shown) return;
+    mPictured = shown;
+    const PlayerData &data = *Match->WebConnection->PlayerData;
+    Picture->Show(shown == PlayerCueStickModel ? data.UserEquippedItemData.EquippedCueStickModel
+                  : shown == OpponentCueStickModel
+                      ? data.OpponentEquippedItemData.EquippedCueStickModel
+                      : [](SceneObject &parent) -> SceneObject & { return BuildCueModel(parent); });
 }
 
 } // namespace UI

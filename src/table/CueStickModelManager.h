@@ -2,9 +2,8 @@
 #include "table/CueStickModel.h"
 
 namespace Ordova {
+class CuePicture;
 struct EquippedItemData;
-}
-namespace Ordova {
 inline namespace UI {
 
 // Shows the cue of the player whose turn it is, or the default one while his is missing. Models are made from
@@ -14,6 +13,7 @@ public:
     Engine::Ref<TableMatch> Match;
     Engine::Ref<CueStickModel> PlayerCueStickModel, OpponentCueStickModel;
     Engine::Ref<CueStickModel> DefaultCueStickModel;                   // on the first child of the drawn cue
+    Engine::Ref<CuePicture> Picture;                                   // of the one that was shown last
     bool ShouldRender = false;                                         // the cue is shown
     bool IsUserCuestickDirty = false, IsOpponentCuestickDirty = false; // make that model anew
 
@@ -29,8 +29,10 @@ public:
 
 private:
     void Show(Engine::Ref<CueStickModel> model);
+    void TakePicture(const Engine::Ref<CueStickModel> &model);
     void Renew(Engine::Ref<CueStickModel> &model, bool &isDirty, const EquippedItemData &equipped);
     int mLoaded = 0; // of the two players' models
+    Engine::Ref<CueStickModel> mPictured;
 };
 
 } // namespace UI

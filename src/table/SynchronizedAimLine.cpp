@@ -15,6 +15,7 @@ void SynchronizedAimLine::Draw(Vector3 from, Vector3 direction, double alpha) {
 void SynchronizedAimLine::Draw(const std::vector<Vector3> &way, double alpha) {
     Line->Points = way;
     for (Vector3 &place : Line->Points) place *= mMatch->RenderScaleMultiplier();
+    Line->StartWidth = Line->EndWidth = Engine::Lerp(ThinnestWidth, FullWidth, GetFactor(mHelperStat));
     Line->StartColor.a = Line->EndColor.a = 4 * alpha;
     Line->SetEnabled(true);
 }

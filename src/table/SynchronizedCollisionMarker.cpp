@@ -10,8 +10,7 @@ using Engine::Vector3;
 void SynchronizedCollisionMarker::Initialize(TableMatch &match) {
     mMatch = match;
     Engine::SceneObject &drawn = RenderedMarker->gameObject();
-    DressGhostBall(drawn);
-    mSyncedRenderer = drawn.Find<Engine::SphereRenderer>();
+    mSyncedRenderer = DressGhostBall(drawn);
     mInvalidSign = drawn.Children().front();
     match.RenderScaleUpdated.Add(this, &SynchronizedCollisionMarker::OnRenderScaleUpdated);
     RenderedMarker->Initialize(*SimulatedMarker, SynchronizedRenderObject::SynchronizationMode::World,
@@ -26,12 +25,17 @@ void SynchronizedCollisionMarker::OnRenderScaleUpdated(double multiplier) {
     RenderedMarker->UpdateMultiplier(multiplier);
 }
 
-void SynchronizedCollisionMarker::Draw(Vector3 position, bool isEnabled) {
+void SynchronizedCollisionMarker::Draw(Vector3 position, const Engine::SceneObject &drawnCueBall,
+                                       bool isEnabled) {
     static const Engine::ShaderProperty Color("_Color");
     mInvalidSign->SetActive(!isEnabled);
     SimulatedMarker->Transform.SetPosition(position);
     mSyncedRenderer->Material->Set(Color, isEnabled ? EnabledColor : DisabledColor);
-    mSyncedRenderer->Visible = true;
+    mSyncedRenderer->Object().Transform.LocalRotation = drawnCueBall.Transform.LocalRotation;
+    if (const auto *worn = drawnCueBall.Find<Engine::SphereRenderer>()) {
+        mSyncedRenderer->Color = worn->Color;
+        mSyncedRenderer->Pattern = worn->Pattern;
+    }
     RenderedMarker->gameObject().SetActive(true);
 }
 

@@ -9,7 +9,8 @@ namespace Ordova {
 class SynchronizedRenderObject;
 class TableMatch;
 
-// The ghost ball: stands where the cue ball will meet what it hits first, and says whether it may.
+// The ghost ball: stands where the cue ball will meet what it hits first, and says whether it may. It looks
+// like the cue ball, and turns with it.
 class SynchronizedCollisionMarker : public VantikBehaviour {
 public:
     Engine::Ref<Engine::SceneObject> SimulatedMarker;     // in units
@@ -17,7 +18,7 @@ public:
     Engine::Vector4 EnabledColor{1, 1, 1, 0.35}, DisabledColor{0.9, 0.06, 0.04, 0.6};
 
     void Initialize(TableMatch &match);
-    void Draw(Engine::Vector3 position, bool isEnabled);
+    void Draw(Engine::Vector3 position, const Engine::SceneObject &drawnCueBall, bool isEnabled);
     void DisableRenderers();
     void SetSimulatedMarkerScale(Engine::Vector3 scale);
 

@@ -105,7 +105,7 @@ void V2AimHelper::Draw() {
         DrawTargetLine(*contact, direction, ghost);
     else
         TargetBallRenderedPosition = NoBall;
-    Marker->Draw(ghost, allowed);
+    Marker->Draw(ghost, mCueBall->SyncRendererObject().gameObject(), allowed);
     mCueBall->DrawHelperLine(Marker->RenderedMarker->GetUpdatedPosition());
 }
 

@@ -18,8 +18,9 @@ class FingerMotion;
 
 // Tells where the cue ball will first touch something along the cue's direction, and shows it while the cue
 // is shown and all balls rest: a ghost ball there, a line to it, and the line that the struck ball will take;
-// in carom the line of the cue ball. Sits on the cue's object. Directions and places are the simulation's,
-// unless they are called rendered.
+// in carom the line of the cue ball. That one is simulated with the power and spin that are set: a fixed
+// angle to the line of centres was up to 20 degrees off. Sits on the cue's object. Directions and places are
+// the simulation's, unless they are called rendered.
 class V2AimHelper : public VantikBehaviour {
 public:
     static constexpr int AfterOrder = AimOrder;

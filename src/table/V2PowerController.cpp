@@ -6,6 +6,8 @@
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/ColorAnimationController.h"
 #include "foundation/ui/PowerMeter.h"
+#include "table/CuePicture.h"
+#include "table/CueStickModelManager.h"
 #include "table/TableMatch.h"
 #include "table/V2Cue.h"
 #include <algorithm>
@@ -31,8 +33,11 @@ void V2PowerController::SetInteraction(bool interaction) {
     mHasInteraction = interaction;
     if (interaction) return;
     SetPanic(false);
-    mFinger.reset(); // a pull that was under way makes no shot any more
+    mFinger
+        .reset(); // a pull that was under way makes no shot any more, and leaves nothing to the next player
     mKeyHeld = mWantsMore = false;
+    ResetBar();
+    mCue->SetAimDistance(0);
 }
 void V2PowerController::ResetBar() {
     mFill = 0;
@@ -52,6 +57,7 @@ void V2PowerController::OnFrame() {
     if (!Bar) return;
     Bar->Value = mFill;
     Bar->Cap = mCap;
+    Bar->Cue = mCue->CueStickModelManager->Picture->Shown();
     Bar->ShowsNumber = mCue->Match->GameSettingsManager().IsPowerBarIndicatorActive();
 }
 

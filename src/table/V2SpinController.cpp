@@ -1,5 +1,6 @@
 #include "table/V2SpinController.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/SpinBall.h"
 #include "table/TableMatch.h"
@@ -12,14 +13,17 @@ using namespace Engine;
 void V2SpinController::Initialize(V2Cue &cue) {
     mCue = cue;
     if (!SmallBall) return;
-    const auto drag = [this](SpinBall *ball) {
-        return [this, ball](const Pointer &pointer) { Drag(*ball, pointer); };
-    };
     SmallBall->Events().Clicked.Add(this, [this](const Pointer &) { Show(); });
-    SmallBall->Events().Dragged.Add(this, drag(SmallBall.Get()));
-    LargeBall->Events().Down.Add(this, drag(LargeBall.Get()));
-    LargeBall->Events().Dragged.Add(this, drag(LargeBall.Get()));
+    SmallBall->Events().Dragged.Add(this, [this](const Pointer &pointer) {
+        if (mHasInteraction) MoveSmallDot(OffsetIn(*SmallBall, pointer.Position));
+    });
+    LargeBall->Events().Down.Add(this, [this](const Pointer &pointer) {
+        mFinger = pointer.Finger;
+        FollowFinger();
+    });
     LargeBall->Events().Up.Add(this, [this](const Pointer &) {
+        FollowFinger();
+        mFinger.reset();
         if (mCue->Match->GameSettingsManager().IsAutoCloseSpinActive()) Hide();
     });
     Overlay->Find<Widget>()->Events().Clicked.Add(this, [this](const Pointer &) { Hide(); });
@@ -43,14 +47,15 @@ void V2SpinController::SetInteraction(bool interaction) {
     if (!interaction) Hide();
 }
 
-void V2SpinController::Drag(SpinBall &ball, const Pointer &pointer) {
-    if (!mHasInteraction) return;
+Vector2 V2SpinController::OffsetIn(const SpinBall &ball, Vector2 pixel) const {
     const Vector2 middle(ball.Bounds().Width / 2, ball.Bounds().Height / 2);
-    const Vector2 offset = (ball.ToInside(pointer.Position) - middle) * Vector2(1, -1);
-    if (&ball == SmallBall.Get())
-        MoveSmallDot(offset * (mSmallCircle / 2 / ball.Radius()));
-    else
-        MoveZoomDot(offset);
+    return (ball.ToInside(pixel) - middle) * Vector2(1, -1);
+}
+// From its first hair's breadth on, long before a drag begins.
+void V2SpinController::FollowFinger() {
+    if (!mFinger || !mHasInteraction) return;
+    for (const Touch &touch : World().Get<Input>().Touches())
+        if (touch.Finger == *mFinger) MoveZoomDot(OffsetIn(*LargeBall, touch.Position));
 }
 void V2SpinController::MoveZoomDot(Vector2 offset) {
     const double reach = mZoomCircle / 2 - DotMargin, distance = length(offset);
@@ -71,11 +76,13 @@ void V2SpinController::LoadLastSpin() {
 }
 
 void V2SpinController::OnFrame() {
+    FollowFinger();
     if (const auto &pose = mCue->ReceivedPose())
         mSmallDot =
             mix(mSmallDot, pose->SpinPos * SmallDotPerSpin, Clamp01(MirrorSpeed * World().FrameTime()));
     if (!SmallBall) return;
-    SmallBall->Dot = mSmallDot * (SmallBall->Radius() * 2 / mSmallCircle);
+    SmallBall->Place.Width = SmallBall->Place.Height = mSmallCircle + 2 * SpinBall::Dish;
+    SmallBall->Dot = mSmallDot;
     SmallBall->Alpha = IsShown() ? 0 : 1; // the large one lies over it
     LargeBall->Dot = mZoomDot;
     LargeBall->Place.Width = LargeBall->Place.Height = mZoomCircle;

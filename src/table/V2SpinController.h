@@ -2,6 +2,7 @@
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
 #include "table/Forward.h"
+#include <optional>
 
 namespace Engine {
 struct Pointer;
@@ -53,7 +54,8 @@ public:
 
 private:
     double SmallPerZoom() const { return ImageToCircleRatio * mSmallCircle / mZoomCircle; }
-    void Drag(SpinBall &ball, const Engine::Pointer &pointer);
+    Engine::Vector2 OffsetIn(const SpinBall &ball, Engine::Vector2 pixel) const;
+    void FollowFinger();
     void SetZoomDot(Engine::Vector2 offset);
 
     Engine::Ref<V2Cue> mCue;
@@ -61,6 +63,7 @@ private:
     Engine::Vector2 mSmallDot{0}, mZoomDot{0};
     Engine::Vector3 mSpinPosition{0}, mLastSpinPosition{0};
     bool mHasInteraction = false;
+    std::optional<int> mFinger; // that moves the large dot
 };
 
 } // namespace UI

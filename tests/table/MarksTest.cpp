@@ -93,24 +93,32 @@ TEST(AimLine, GrowsWithTheCueAndEndsAtTheBorder) {
     EXPECT_NEAR(length(10, middle), 12.94, 1e-9);
     EXPECT_NEAR(length(5, middle), 6.38, 1e-9);
     EXPECT_EQ(length(0, middle), length(1, middle));
+    const double thin = line.Line->StartWidth;
+    length(10, middle);
+    EXPECT_GT(line.Line->StartWidth, 3 * thin);
     EXPECT_NEAR(length(10, {20, 0.495, 5}), 2 + 1.5, 1e-6); // the nose is 2 away
     EXPECT_GT(length(1, {21.9, 0.495, 5}), 0.49);
     EXPECT_NEAR(length(10, {-18, 0.495, 0}), 12.94, 1e-9);
     EXPECT_NEAR(length(10, {0, 0.495, 8}, {0, 0, 1}), 4 + 1.5, 0.2); // into the side pocket
 }
 
-TEST(GhostBall, SaysWhetherTheContactIsAllowed) {
+TEST(GhostBall, IsTheCueBallAndSaysWhetherTheContactIsAllowed) {
     MatchTable table(GameType::EightBall);
     SynchronizedCollisionMarker &marker = *table.Cue().AimHelperLine->Marker;
     SceneObject &drawn = marker.RenderedMarker->gameObject();
     const SceneObject &sign = *drawn.Children().front();
-    auto &look = *drawn.Find<SphereRenderer>()->Material;
-    marker.Draw({1, 0.5, 2}, false);
+    const SphereRenderer &ball = *drawn.Children().back()->Find<SphereRenderer>();
+    auto &look = *ball.Material;
+    SceneObject &cueBall = table.Ball("BallWhite").Find<V2Ball>()->RenderedBall->gameObject();
+    cueBall.Transform.LocalRotation = FromEuler({20, 30, 40});
+    marker.Draw({1, 0.5, 2}, cueBall, false);
     EXPECT_TRUE(drawn.Active() && sign.Active());
     EXPECT_EQ(look.Vector("_Color"), marker.DisabledColor);
-    marker.Draw({1, 0.5, 2}, true);
+    marker.Draw({1, 0.5, 2}, cueBall, true);
     EXPECT_TRUE(drawn.Active() && !sign.Active());
     EXPECT_EQ(look.Vector("_Color"), marker.EnabledColor);
+    EXPECT_EQ(ball.Color, cueBall.Find<SphereRenderer>()->Color);
+    EXPECT_LT(Angle(ball.Object().Transform.Forward(), cueBall.Transform.Forward()), 1e-6); // turns with it
     marker.DisableRenderers();
     EXPECT_FALSE(drawn.Active());
 }

@@ -102,10 +102,27 @@ TEST(Power, OfAnInterruptedPullIsDropped) {
     EXPECT_FALSE(table.HasShot());
 }
 
+// Two play at one screen: between their turns no frame need pass.
+TEST(Power, OfAHalfPullIsntLeftToTheNextPlayer) {
+    Controls table;
+    const Vector2 start = table.MiddleOf(*table.Power.Bar);
+    table.Touch(TouchPhase::Began, start);
+    table.Touch(TouchPhase::Moved, start - Vector2(0, 200));
+    ASSERT_GT(table.CueDistance(), 1);
+    table.Power.SetInteraction(false);
+    table.Power.SetInteraction(true);
+    table.RunFrames(1);
+    EXPECT_EQ(table.Power.Bar->Value, 0);
+    EXPECT_EQ(table.CueDistance(), 0);
+}
+
 TEST(Spin, ReachesFartherWithABetterCue) {
     for (const auto &[stat, reach] : {std::pair(0, 0.6628), std::pair(10, 1.1153)}) {
         Controls table;
         table.Spin.UpdateSpinStat(stat);
+        table.RunFrames(1);
+        table.Interface.Layout();
+        EXPECT_EQ(2 * table.Spin.SmallBall->Radius(), stat ? 105 : 68);
         table.Spin.MoveZoomDot({3000, 4000});
         const Vector3 far = table.Spin.GetSpinPosition();
         EXPECT_NEAR(Length(far), reach, 1e-4);

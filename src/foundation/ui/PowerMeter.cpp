@@ -7,7 +7,7 @@ namespace Ordova {
 using Engine::Color;
 using Engine::Rect;
 
-static constexpr double GrooveWidth = 22, End = 26;
+static constexpr double GrooveWidth = 22, End = 26, CueWidth = 44;
 
 double PowerMeter::Length() const {
     return Bounds().Height - 2 * End;
@@ -33,18 +33,28 @@ void PowerMeter::OnDraw(Engine::Painter &painter) {
         if (Value > 0) painter.Blend(groove, low, middle, high, GrooveWidth / 2);
     }
     const Color ink = Colors().Ink;
-    if (ink.A <= 0) return;
-    for (int i = 1; i < 8; ++i)
+    const bool isPulled = ink.A > 0;
+    for (int i = 1; isPulled && i < 8; ++i)
         for (double x : {8., width - 15}) painter.Box({x, HeightOf(i / 8.) - 1, 7, 2}, Colors().Edge, 1);
-    if (Cap < 1) painter.Box({6, HeightOf(Cap) - 1.5, width - 12, 3}, middle, 1.5);
-    const Rect handle{6, HeightOf(Value) - 13, width - 12, 26};
+    if (!ShowsNumber) DrawCue(painter);
+    if (isPulled && Cap < 1) painter.Box({6, HeightOf(Cap) - 1.5, width - 12, 3}, middle, 1.5);
+    if (isPulled && ShowsNumber) DrawHandle(painter, ink);
+}
+
+void PowerMeter::DrawCue(Engine::Painter &painter) const {
+    const double width = Bounds().Width, height = Bounds().Height, inside = 3;
+    const Engine::Painter::Clipped groove(painter, {0, 0, width, height - inside}, {0, 0, 0, End});
+    painter.Image({(width - CueWidth) / 2, HeightOf(Value), CueWidth, height - End}, Cue, {0, 0, 1, 1},
+                  Engine::White);
+}
+
+void PowerMeter::DrawHandle(Engine::Painter &painter, Color ink) const {
+    const Rect handle{6, HeightOf(Value) - 13, Bounds().Width - 12, 26};
     painter.Shadow({handle.X, handle.Y + 4, handle.Width, handle.Height}, {0, 0, 0, 0.59f}, 13, 7);
     painter.Box(handle, ink, 13);
-    const Color grip{0, 0, 0, 0.59f};
-    if (!ShowsNumber) return painter.Box({handle.X + 14, handle.Y + 11.5, handle.Width - 28, 3}, grip, 1.5);
     const Engine::TextLayout number(std::to_string(std::lround(Value * 100)), {.Size = 22, .Weight = 800});
     const Engine::Vector2 baseline(handle.X + (handle.Width - number.Width) / 2, handle.Y + 21);
-    painter.Letters(number.Lines[0], number.Size, baseline, grip);
+    painter.Letters(number.Lines[0], number.Size, baseline, {0, 0, 0, 0.59f});
 }
 
 } // namespace Ordova

@@ -7,10 +7,10 @@ namespace Ordova {
 using Engine::Color;
 using Engine::Rect;
 
-static constexpr double Edge = 14, UsableShare = 0.905, LargeDot = 72;
+static constexpr double UsableShare = 0.905, LargeDot = 72;
 
 double SpinBall::Radius() const {
-    return Bounds().Width / 2 - (IsLarge() ? 0 : Edge);
+    return Bounds().Width / 2 - (IsLarge() ? 0 : Dish);
 }
 
 void SpinBall::OnDraw(Engine::Painter &painter) {

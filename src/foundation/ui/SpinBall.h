@@ -9,6 +9,7 @@ public:
     // Of the dot, in canvas units from the middle: right and up. Radius is how far the ball's edge is.
     Engine::Vector2 Dot{0};
     double Radius() const;
+    static constexpr double Dish = 14; // that the small one lies in: how far it reaches beyond the ball
 
     void OnDraw(Engine::Painter &painter) override;
 

@@ -35,20 +35,21 @@ static SceneObject &BuildMark(SceneObject &parent, const char *name, const char 
     return mark;
 }
 
-void DressGhostBall(SceneObject &drawnBall) {
-    const auto add = [](SceneObject &object, const char *shader) {
+SphereRenderer &DressGhostBall(SceneObject &drawnBall) {
+    const auto add = [](SceneObject &object, const char *shader) -> SphereRenderer & {
         if (!object.Find<SphereRenderer>()) object.Add<SphereRenderer>();
         auto &ball = *object.Find<SphereRenderer>();
         ball.Material = std::make_shared<Material>(shader, Material::Blending::Blend);
         ball.Material->Order = 1;
         ball.Mirrored = false;
+        return ball;
     };
-    add(drawnBall, "ghost");
     add(drawnBall.Children().empty() ? drawnBall.Child("NotAllowed") : *drawnBall.Children().front(),
         "forbidden");
     SceneObject &ring = BuildMark(drawnBall, "Ring", "#define RING\n");
     ring.Transform.LocalPosition.y = -0.47; // of the ball's diameter: just above the cloth
     ring.Transform.LocalScale = Vector3(1.33);
+    return add(drawnBall.Child("Ball"), "ghost");
 }
 
 SceneObject &BuildStrikeMark(SceneObject &parent) {

@@ -4,7 +4,8 @@
 
 namespace Engine {
 class SceneObject;
-}
+class SphereRenderer;
+} // namespace Engine
 namespace Ordova {
 class V2BallIndicatorController;
 
@@ -19,9 +20,9 @@ void BuildRoomLook(Engine::SceneObject &room, GameType type);
 // Makes a drawn ball of a scene object: its size, its paint, its shadow, the looks of its aim line and its
 // trail, if it has them. The id is V2Ball::ID.
 void DressBall(Engine::SceneObject &drawnBall, GameType type, int id);
-// A see-through ball of the object's size with a ring on the cloth. Its first child becomes the "not allowed"
-// sign.
-void DressGhostBall(Engine::SceneObject &drawnBall);
+// A see-through ball of the object's size with a ring on the cloth. Answers with the ball, which alone may
+// turn. The first child becomes the "not allowed" sign.
+Engine::SphereRenderer &DressGhostBall(Engine::SceneObject &drawnBall);
 // A dot for the point of the cue ball that the cue will strike, in units.
 Engine::SceneObject &BuildStrikeMark(Engine::SceneObject &parent);
 // A ghost ball that marks where a ball of carom lay; switched off.
