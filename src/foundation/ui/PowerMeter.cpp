@@ -7,7 +7,7 @@ namespace Ordova {
 using Engine::Color;
 using Engine::Rect;
 
-static constexpr double GrooveWidth = 22, End = 26, CueWidth = 44;
+static constexpr double GrooveWidth = 22, End = 26;
 
 double PowerMeter::Length() const {
     return Bounds().Height - 2 * End;
@@ -44,8 +44,8 @@ void PowerMeter::OnDraw(Engine::Painter &painter) {
 void PowerMeter::DrawCue(Engine::Painter &painter) const {
     const double width = Bounds().Width, height = Bounds().Height, inside = 3;
     const Engine::Painter::Clipped groove(painter, {0, 0, width, height - inside}, {0, 0, 0, End});
-    painter.Image({(width - CueWidth) / 2, HeightOf(Value), CueWidth, height - End}, Cue, {0, 0, 1, 1},
-                  Engine::White);
+    const double size = height - End, thick = Cue ? size * Cue->Width / Cue->Height : 0;
+    painter.Image({(width - thick) / 2, HeightOf(Value), thick, size}, Cue, {0, 0, 1, 1}, Engine::White);
 }
 
 void PowerMeter::DrawHandle(Engine::Painter &painter, Color ink) const {

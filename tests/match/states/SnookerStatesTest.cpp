@@ -99,7 +99,9 @@ TEST(SnookerStates, AFreeBall) {
     match.HideRed();
     match.Shoot("");
     EXPECT_EQ(match.Calls.back(), "choose free ball");
+    const auto read = match.Shown.Shown;
     match.Rules<SnookerRules>().FreeBall_TargetSelected(int(OrdovaNetwork::SnookerBallType::Blue));
+    EXPECT_EQ(match.Shown.Shown, read); // the foul isn't pushed out
     match.PlaceBall();
     EXPECT_EQ(match.State(), Gameplay);
     EXPECT_EQ(match.Turn(), 2); // the shot belongs to the nomination's turn
