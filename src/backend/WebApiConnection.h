@@ -45,7 +45,6 @@ public:
     std::unique_ptr<Ordova::SettingsManager> SettingsManager;     // from OnCreate on
     std::unique_ptr<Ordova::PopupQueueManager> PopupQueueManager; // from OnCreate on
     std::shared_ptr<OrdovaService::UserData> AIOpponentUser; // the last one that GetRandomAIOpponent made
-    bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsNewUser = false;
     bool HasTutorial = false; // new players are led through the game; not in pictures and trials
     bool IsTutorialFinished = true;
@@ -53,7 +52,6 @@ public:
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     std::string DownloadedChallengeData; // the content host's challenges, since the last login; empty: none
-    double LastestTimePlayerLosedFocus = 0;  // seconds of real time
     double LoadingTime = 0;                  // seconds from the loading screen to the lobby
     std::optional<double> RoomLoadStartTime; // too; of the match that is being loaded
 

@@ -54,7 +54,6 @@ void MatchEntries::EnterHotseat() {
     Enter(Moment, [this] {
         const Match match = NewMatch(MatchType::Hotseat, Bet::Casual);
         match->Opponent = std::make_shared<UserData>(*match->User);
-        World().Get<LobbyManager>().WebConnection->IsAIOpponentFromDatabase = false;
         return match;
     });
 }
@@ -64,7 +63,6 @@ void MatchEntries::EnterVersusAI() {
     Enter(Moment, [this] {
         WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
         const Match match = NewMatch(MatchType::VersusAI, Bet::Casual);
-        connection.IsAIOpponentFromDatabase = false;
         match->Opponent = connection.GetRandomAIOpponent(true);
         return match;
     });
@@ -75,7 +73,7 @@ void MatchEntries::EnterVersusAI(const MatchResponse &response) {
     Enter(Moment, [this, response] {
         WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
         const Match match = NewMatch(MatchType::VersusAI, Bet::Ranked);
-        connection.IsAIOpponentFromDatabase = true;
+        match->IsAIOpponentFromDatabase = true;
         // The search has shown him already.
         match->Opponent = response.Opponent ? response.Opponent : connection.GetRandomAIOpponent(false);
         match->MatchId = response.MatchId;

@@ -53,6 +53,7 @@ void V2VantikGameManager::OnStart() {
 
 void V2VantikGameManager::OnFrame() {
     if (!IsGameStarted) return;
+    ChargeAbsence(World().RealFrameTime());
     HoldClocks();
     GameStateManager->Update();
 }
@@ -66,6 +67,7 @@ static uint64_t RackSeed(const std::string &matchId) {
 Engine::Routine V2VantikGameManager::SetUpMatch() {
     constexpr double AskAgain = 0.1; // seconds
     Screen->SetInfoMessageNoWait(Localization::Localize("ID_LoadingWait"), "...", -1, true);
+    const double began = World().RealTime();
     After(GameConstants::MenuButtonPopTime, [this] { Screen->SetMenuButtonInteraction(true); });
 
     auto &scenes = World().Get<Engine::SceneManager>();
@@ -78,7 +80,8 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     TableInstantiator->InstantiateTable(ClientConnection->MatchData().GameType,
                                         RackSeed(ClientConnection->MatchData().MatchId));
     InitClient();
-    Screen->SetMenuButtonInteraction(true);
+    const bool isLate = World().RealTime() - began >= GameConstants::MenuButtonPopTime;
+    Screen->SetMenuButtonInteraction(!IsTutorial || isLate); // a lesson is seen first
     if (const auto begin = std::exchange(WebConnection->RoomLoadStartTime, {})) {
         WebConnection->SendCustomAnalyticsEvent("LoadingRoom", "Room is loaded");
         WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, World().RealTime() - *begin);

@@ -66,7 +66,6 @@ public:
     void OnStart() override;
     void OnStep() override;
     void OnFrame() override;
-    void OnApplicationFocus(bool focus);
 
     // --- The table: see TableMatch ---
     SettingsManager &GameSettingsManager() const override;
@@ -203,13 +202,13 @@ private:
     void StartClock();
     void HoldClocks();
     void CheckTimeExpire();
+    void ChargeAbsence(double away); // seconds without a frame
     void WarnOfLoss(); // by letting one more turn pass
     void Book(const OrdovaNetwork::V2GameOverData &data);
     void BookRankedRound(bool isWon);
 
-    std::vector<Engine::Ref<V2Ball>> mBallArray;   // those of Balls
-    bool mEnsureBallResting = false;               // a rest is being confirmed
-    bool mIsPlayerLosedFocusInThisSession = false; // or let the clock run out
+    std::vector<Engine::Ref<V2Ball>> mBallArray; // those of Balls
+    bool mEnsureBallResting = false;             // a rest is being confirmed
 };
 
 } // namespace UI

@@ -18,7 +18,6 @@ namespace Ordova {
 inline namespace UI {
 namespace {
 constexpr double NoticeSeconds = 2;
-constexpr double FirstAbsenceAllowance = 30; // seconds taken off the first absence of a match
 } // namespace
 
 using namespace OrdovaNetwork;
@@ -60,15 +59,11 @@ void V2VantikGameManager::SendTimeExpired() {
 }
 
 bool V2VantikGameManager::IsAgainstPerson() const {
-    return IsOnline() || (IsVersusAI && WebConnection->IsAIOpponentFromDatabase);
+    return IsOnline() || ClientConnection->MatchData().IsAIOpponentFromDatabase;
 }
 
 void V2VantikGameManager::CheckTimeExpire() {
-    if (GamePlayerManager->IsItMyTurn()) {
-        ++TimeExpiredCount;
-        WebConnection->LastestTimePlayerLosedFocus = World().RealTime();
-        mIsPlayerLosedFocusInThisSession = true;
-    }
+    if (GamePlayerManager->IsItMyTurn()) ++TimeExpiredCount;
     constexpr int Limit = GameConstants::MaxTimeExpiredCount;
     if (TimeExpiredCount == Limit - 1) WarnOfLoss();
     if (TimeExpiredCount < Limit) return;
@@ -91,14 +86,10 @@ void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
     if (warns) WarnOfLoss(); // which matters more than whose turn it is now
 }
 
-void V2VantikGameManager::OnApplicationFocus(bool focus) {
-    if (!focus) {
-        mIsPlayerLosedFocusInThisSession = true;
-        return;
-    }
-    if (!WebConnection->IsAIOpponentFromDatabase || !IsGameStarted || IsGameOver) return;
-    double away = World().RealTime() - WebConnection->LastestTimePlayerLosedFocus;
-    if (!mIsPlayerLosedFocusInThisSession) away -= FirstAbsenceAllowance;
+// Whoever looks at another window loses no time: his clock runs on. But while the whole device stood still, no
+// clock did, and an opponent who is no computer would have waited in vain.
+void V2VantikGameManager::ChargeAbsence(double away) {
+    if (IsOnline() || !IsAgainstPerson() || IsGameOver) return; // online, the server counts
     const int turns = int(away / (LeftPlayerInfo->MaxTime() + RightPlayerInfo->MaxTime()));
     constexpr int Limit = GameConstants::MaxTimeExpiredCount;
     const bool lost = TimeExpiredCount < Limit && turns >= Limit - TimeExpiredCount;

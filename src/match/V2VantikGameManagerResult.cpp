@@ -26,6 +26,8 @@ void V2VantikGameManager::ReportGameResult() {
 
 void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     if (IsGameOver) return;
+    const bool isApproved = GameStateManager->SyncSent && SyncApproved;
+    if (isApproved) GameStateManager->Update(); // the last shot, if its approval came in the same frame
     CrossPlatformInput::SetGameplayInput(false);
     IsGameOver = true;
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
@@ -71,8 +73,9 @@ void V2VantikGameManager::BookRankedRound(bool isWon) {
 
 void V2VantikGameManager::RestartGameAsVersusAI(bool isOpponentFromDatabase) {
     if (isOpponentFromDatabase) WebConnection->Post(OrdovaService::Calls::OpponentTimedOut, "");
-    WebConnection->IsAIOpponentFromDatabase = isOpponentFromDatabase;
-    EnterLocalMatch(*WebConnection, TheGameType, MatchType::VersusAI);
+    const bool isTrial = ClientConnection->MatchData().IsTrial;
+    EnterLocalMatch(*WebConnection, TheGameType, MatchType::VersusAI, isOpponentFromDatabase);
+    WebConnection->PlayerData->MatchData->IsTrial = isTrial;
 }
 
 void V2VantikGameManager::RestartGameAsHotseat() {

@@ -36,9 +36,9 @@ bool V2VantikGameManager::SeatPlayers(const StartSettingsData &settings) {
     auto own = std::make_unique<V2VantikPlayer>(match.User, seat, Kind::Player);
     std::unique_ptr<V2VantikPlayer> other;
     if (!IsSinglePlayer()) {
-        const Kind kind = !IsVersusAI                               ? Kind::Player
-                          : WebConnection->IsAIOpponentFromDatabase ? Kind::AIFromDatabase
-                                                                    : Kind::AI;
+        const Kind kind = !IsVersusAI                      ? Kind::Player
+                          : match.IsAIOpponentFromDatabase ? Kind::AIFromDatabase
+                                                           : Kind::AI;
         other = std::make_unique<V2VantikPlayer>(match.Opponent,
                                                  isFirst ? ClientType::Player2 : ClientType::Player1, kind);
     }

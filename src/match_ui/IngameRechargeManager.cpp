@@ -27,7 +27,7 @@ void IngameRechargeManager::OnCreate() {
 
 void IngameRechargeManager::SpendItemCharges() {
     if (mGameManager->IsOnline()) return ShowSpentCharges();
-    if (!mGameManager->IsVersusAI || !mGameManager->WebConnection->IsAIOpponentFromDatabase) return;
+    if (!mGameManager->IsAgainstPerson()) return;
     if (mSpentItemCharges.empty()) mReportBegan = std::chrono::system_clock::now();
     bool ranDry = false;
     for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {

@@ -80,8 +80,7 @@ void MatchResultPanel::EndRematches(const std::string &why) {
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     mResult = result;
     ShowHeader();
-    const bool posesAsPerson = mGameManager->WebConnection->IsAIOpponentFromDatabase;
-    const bool counts = !mGameManager->IsHotseat && (!mGameManager->IsVersusAI || posesAsPerson);
+    const bool counts = mGameManager->IsAgainstPerson();
     const bool isKnown = mGameManager->IsResultBooked; // what it brought
     View.Gains->Object().SetActive(counts && isKnown);
     View.Later->Object().SetActive(counts && !isKnown);
@@ -98,7 +97,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
-    const bool canRematch = !mHasEndedRematches && !ranked && !(mGameManager->IsVersusAI && posesAsPerson);
+    const bool canRematch = !mHasEndedRematches && !ranked && !(mGameManager->IsVersusAI && counts);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);
     View.Lobby->Object().FindBelow<Engine::Text>()->SetKey(ranked ? "ID_ContinueNoQuestionMark"

@@ -28,7 +28,6 @@
 #include "match/MatchScene.h"
 #include "realtime/GameServerLine.h"
 #include "startup/MatchSceneBuilder.h"
-#include "match/V2VantikGameManager.h"
 #include "startup/LoadingManager.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/login/GoogleConnection.h"
@@ -217,11 +216,7 @@ void GameApplication::OpenScreen(PanelType type) {
 }
 
 void GameApplication::ChangeFocus(bool focus) {
-    if (!focus) {
-        mConnection->LastestTimePlayerLosedFocus = mWorld.RealTime();
-        mPreferences.Save(); // the system may end the game while nobody looks
-    }
-    if (auto *match = mWorld.FindComponent<V2VantikGameManager>()) match->OnApplicationFocus(focus);
+    if (!focus) mPreferences.Save(); // the system may end the game while nobody looks
 }
 
 void GameApplication::Run() {

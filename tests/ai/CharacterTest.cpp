@@ -32,8 +32,7 @@ struct TalkingOpponent : MatchWorld {
         Match.OnCueTurnChanged(12);
     }
     V2VantikGameManager &Begin() { // the first turn
-        Connection->IsAIOpponentFromDatabase = true;
-        V2VantikGameManager &match = Enter(GameType::EightBall, MatchType::VersusAI);
+        V2VantikGameManager &match = Enter(GameType::EightBall, MatchType::VersusAI, true);
         Run(2);
         return match;
     }

@@ -18,10 +18,9 @@ struct ComputerMatch : MatchWorld {
     // The second one may pose as a person.
     ComputerMatch(Ordova::GameType game, double firstElo, double secondElo, bool poses = false) {
         Ordova::WebApiConnection::IsOfflineModeEnabled = true; // else the first player's cue is a weak one
-        Connection->IsAIOpponentFromDatabase = poses;
         Connection->PlayerData->UserData->Elo = secondElo;
         Ordova::VantikAgentBuilder::Install();
-        Match = &Enter(game, Ordova::MatchType::VersusAI);
+        Match = &Enter(game, Ordova::MatchType::VersusAI, poses);
         Ordova::V2VantikGameManager::BuildAgent = nullptr;
         Second = dynamic_cast<Ordova::VantikAgent *>(Match->Agent.Get());
         Connection->PlayerData->UserData->Elo = firstElo;

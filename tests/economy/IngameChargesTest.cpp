@@ -24,7 +24,6 @@ static void PlayWithOldOak(ServerAtTest &server, TestAccount &account, int charg
         player.User.Chips = 100;
     });
     account.Connection.SetUserData(account.Ask(Calls::GetUserData, "getuserdata").Data);
-    account.Connection.IsAIOpponentFromDatabase = true;
 }
 
 static UserData AfterOneMoreShot(MatchWorld &world, V2VantikGameManager &match, TestAccount &account) {
@@ -43,7 +42,7 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     TestAccount account(world, server);
     AddEconomyServices(account.Connection);
     PlayWithOldOak(server, account, 2);
-    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
     const auto cue = [&]() -> const UserItemData & {
         return match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back();
     };
@@ -82,7 +81,7 @@ TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
         TestAccount account(world, server);
         AddEconomyServices(account.Connection);
         PlayWithOldOak(server, account, charges);
-        auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+        auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
         const auto cue = [&]() -> const UserItemData & {
             return match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back();
         };

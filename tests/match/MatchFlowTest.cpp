@@ -169,14 +169,13 @@ TEST(MatchFlow, ShowsWhereTheCueBallMayLieAtTheBreak) {
 
 TEST(MatchFlow, OnlyPlayedStrokesSpendCharges) {
     MatchWorld world;
-    world.Connection->IsAIOpponentFromDatabase = true;
     OrdovaService::UserItemData cue;
     cue.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Charged;
     cue.Equipped = true;
     cue.Amount = 5;
     auto &items = world.Connection->PlayerData->UserData->UserItems;
     items = {cue};
-    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
     match.HitCueBall(Shot(0));
     EXPECT_EQ(items[0].Amount, 5);
     match.HitCueBall(Shot(50));
@@ -233,6 +232,27 @@ TEST(MatchFlow, TheComputerPlacesAndShoots) {
     ASSERT_TRUE(runUntil([&] { return agent.Placings > 0; })); // the person's turn ran out
     const int shots = agent.Shots;
     EXPECT_TRUE(runUntil([&] { return agent.Shots > shots; }));
+}
+
+// Only somebody who seems to wait for him could complain.
+TEST(MatchFlow, ADeviceThatStoodStillForTurnsHasMissedThem) {
+    const struct {
+        MatchType Kind;
+        bool IsOpponentFromDatabase;
+        double Seconds;
+        bool IsOver;
+    } cases[] = {{MatchType::VersusAI, true, 170, true},
+                 {MatchType::VersusAI, true, 40, false},
+                 {MatchType::VersusAI, false, 170, false},
+                 {MatchType::Practice, false, 170, false}};
+    for (const auto &[kind, isOpponentFromDatabase, seconds, isOver] : cases) {
+        MatchWorld world;
+        auto &match = world.Enter(GameType::Snooker, kind, isOpponentFromDatabase);
+        world.Run(2);
+        world.Frame(seconds);
+        world.Run(1);
+        EXPECT_EQ(match.IsGameOver, isOver) << int(kind) << ", " << seconds;
+    }
 }
 
 // --- Practice ---

@@ -313,7 +313,7 @@ TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
 TEST(MatchScreen, NobodysClockRunsWhileADialogIsOpen) {
     for (const bool posesAsPerson : {false, true}) {
         MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
-        match.Connection->IsAIOpponentFromDatabase = posesAsPerson;
+        match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = posesAsPerson;
         const V2TurnTimer &clock = match.Match.LeftPlayerInfo->TurnTimer;
         match.Ui.Menu->ShowPanel();
         match.Run(1);
@@ -470,7 +470,7 @@ TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
 
 TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
     MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
-    match.Connection->IsAIOpponentFromDatabase = true;
+    match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = true;
     match.Connection->PlayerData->GameData->Divisions = {{1, "Bronze", 1000, 1200},
                                                          {2, "Silver", 1200, 1400}};
     OrdovaNetwork::V2GameOverData data;

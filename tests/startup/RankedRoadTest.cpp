@@ -48,7 +48,7 @@ TEST_F(RankedRoad, ARoundWonLeadsToTheNextAndADefeatOutOfTheArena) {
     Ann->Press<PlayPanel>(&Views::Play::NineBall);
     Must(WaitFor([&] { return Ann->Scene() == "Match" && Ann->IsAsked(); }), "a match");
     EXPECT_EQ(Connection().PlayerData->MatchData->Bet, Bet::Casual);
-    EXPECT_FALSE(Connection().IsAIOpponentFromDatabase);
+    EXPECT_FALSE(Connection().PlayerData->MatchData->IsAIOpponentFromDatabase);
     Complaints.clear(); // of the missing answer
 }
 

@@ -72,16 +72,13 @@ private:
     void Change() {
         auto &connection = *mGame.World().FindComponent<WebApiConnection>();
         auto *match = mGame.World().FindComponent<V2VantikGameManager>();
-        switch (Random::Range(0, 8)) {
+        switch (Random::Range(0, 7)) {
         case 0: return connection.SettingsManager->ApplyLanguage(LanguageSetting(Random::Range(0, 2)));
         case 1: return connection.SettingsManager->SaveAndApplyVideoSetting(Random::Range(0, 3));
         case 2:
-            if (match) match->OnApplicationFocus(Random::Value() < 0.5);
-            return;
-        case 3:
             return mGame.World().Get<Engine::Screen>().Resize(Random::Range(1200, 2000), 900); // 4:3 to 20:9
-        case 4: return mGame.World().Frame(Random::Range(0.02, 3.)); // the machine was busy
-        case 5: return mInput.ReportWheel(Random::Range(-3, 4));
+        case 3: return mGame.World().Frame(Random::Range(0.02, 3.)); // the machine was busy
+        case 4: return mInput.ReportWheel(Random::Range(-3, 4));
         default: // the clock is about to run out
             if (match && match->IsGameStarted)
                 for (auto &card : {match->LeftPlayerInfo, match->RightPlayerInfo})

@@ -64,8 +64,7 @@ TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
             .Add(GameType::EightBall, Bet::Casual, visit.Now());
     });
     auto &connection = Ann.The<WebApiConnection>();
-    connection.IsAIOpponentFromDatabase = true; // somebody, as far as the player knows
-    EnterLocalMatch(connection, GameType::EightBall, MatchType::VersusAI);
+    EnterLocalMatch(connection, GameType::EightBall, MatchType::VersusAI, true); // as if against a person
     ASSERT_TRUE(Ann.WaitFor([&] {
         const auto *match = Game.World().FindComponent<V2VantikGameManager>();
         return match && match->IsGameStarted;

@@ -44,8 +44,9 @@ struct MatchWorld : TestWorld {
         std::filesystem::remove(File);
     }
 
-    Ordova::V2VantikGameManager &Enter(Ordova::GameType game, Ordova::MatchType kind) {
-        Ordova::EnterLocalMatch(*Connection, game, kind);
+    Ordova::V2VantikGameManager &Enter(Ordova::GameType game, Ordova::MatchType kind,
+                                       bool isOpponentFromDatabase = false) {
+        Ordova::EnterLocalMatch(*Connection, game, kind, isOpponentFromDatabase);
         RunFrames(1);
         auto *match = FindComponent<Ordova::V2VantikGameManager>();
         for (int i = 0; i < 600 && !match->IsGameStarted; ++i) Frame(1 / 60.);
