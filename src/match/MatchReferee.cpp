@@ -219,6 +219,11 @@ bool MatchReferee::IsReadable(const RuleRecord &record) const {
     if (!isOwn || balls.size() != Balls.size()) return false;
     for (size_t i = 0; i < balls.size(); ++i)
         if (balls[i].ID != Body(i).ID) return false;
+    const auto hasStates = [this](const auto &rules) {
+        return GameStateManager->HasState(rules.CurrentState) &&
+               GameStateManager->HasState(rules.PreviousState);
+    };
+    if (!std::visit(hasStates, record)) return false;
     const auto *snooker = std::get_if<SnookerRuleData>(&record);
     return !snooker || IsPossible(*snooker);
 }

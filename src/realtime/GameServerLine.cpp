@@ -154,19 +154,38 @@ void GameServerLine::ReconnectToSession() {
     ReconnectToSessionData data;
     data.LastHit = mLastHit;
     data.PlayerId = mConnection->MatchData().User->UserId;
+    data.RepositionExists = mPlaced.has_value();
+    data.RepositionPosition = mPlaced.value_or(Engine::Vector3(0));
     mClient->Send(Code::ReconnectToSession, data, *mSession, mClient->Received());
 }
 
-void GameServerLine::OpponentReconnected(std::string playerId, int reconnectsLeft, int received) {
+void GameServerLine::OpponentReconnected(std::string playerId, int reconnectsLeft,
+                                         std::optional<int> received) {
     const bool isThisPlayer = playerId == mConnection->MatchData().User->UserId;
-    if (isThisPlayer) {
-        mReconnectsLeft = reconnectsLeft;
-        if (!mClient->CatchUp(received)) return CantReconnect();
-    }
+    (isThisPlayer ? mReconnectsLeft : mOpponentsReconnectsLeft) = reconnectsLeft;
+    if (isThisPlayer) mClient->BeginSession();
+    if (!received)
+        RepeatQuestion();
+    else if (isThisPlayer && !mClient->CatchUp(*received))
+        return CantReconnect();
     Screen().Reconnected(isThisPlayer, reconnectsLeft);
 }
-void GameServerLine::OpponentConnectionProblem(int seconds, int reconnectsLeft) {
-    if (!mIsEnding) Screen().OpenConnectionProblemWindow(false, seconds, reconnectsLeft);
+// A server that doesn't count messages may have missed what this device waits for.
+void GameServerLine::RepeatQuestion() {
+    if (!Match().IsGameStarted) return;
+    const V2StateManager &states = *Match().GameStateManager;
+    if (states.SyncSent && !Match().SyncApproved)
+        Match().ClientSendSyncTurn();
+    else if (Match().IsTurnTimerExpired)
+        SendTimerExpired(states.TurnNumber);
+    else if (Match().IsTurnSkipped)
+        SendSkipTurn();
+}
+void GameServerLine::OpponentConnectionProblem(std::optional<int> seconds,
+                                               std::optional<int> reconnectsLeft) {
+    if (!mIsEnding)
+        Screen().OpenConnectionProblemWindow(false, seconds.value_or(int(ReconnectMaxTimer)),
+                                             reconnectsLeft.value_or(mOpponentsReconnectsLeft));
 }
 
 void GameServerLine::CantReconnect() {

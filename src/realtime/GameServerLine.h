@@ -53,6 +53,7 @@ public:
 
     // ---- The client ----
     using MessageTable = OrdovaNetwork::MessageTable<GameServerLine, OrdovaNetwork::V2ClientRpcCode>;
+    bool Takes(OrdovaNetwork::V2ClientRpcCode code) const; // now
     static const MessageTable &Messages();
     void OnDisconnectedFromGameServer(V2OdRealtimeClient::DisconnectCause cause);
 
@@ -65,8 +66,9 @@ private:
     void JoinSession();
     void ReconnectToSession();
     void CantReconnect();
-    void OpponentReconnected(std::string playerId, int reconnectsLeft, int received);
-    void OpponentConnectionProblem(int seconds, int reconnectsLeft);
+    void OpponentReconnected(std::string playerId, int reconnectsLeft, std::optional<int> received);
+    void RepeatQuestion();
+    void OpponentConnectionProblem(std::optional<int> seconds, std::optional<int> reconnectsLeft);
     void PongClient() {}
     void GetNewMatchId(std::string matchId);
 
@@ -93,9 +95,10 @@ private:
     bool mIsRematch = false;
     bool mIsMatchIdValid = true; // false: a rematch, whose id hasn't come yet
     bool mIsReported = false;    // to the backend, why the match was left
-    int mReconnectsLeft = 3;
+    int mReconnectsLeft = 3, mOpponentsReconnectsLeft = 3;
     double mReconnectUntil = 0, mNextTry = 0; // seconds of real time; 0: the player hasn't asked for it
     OrdovaNetwork::HitBallInfoData mLastHit;
+    std::optional<Engine::Vector3> mPlaced; // where the player put the cue ball, until the server repeats it
 };
 
 } // namespace Ordova

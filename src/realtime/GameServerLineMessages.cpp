@@ -14,6 +14,7 @@ using namespace OrdovaNetwork;
 using Code = V2ServerRpcCode;
 
 void GameServerLine::SendTurnStart(const TurnStartData &turn) {
+    mPlaced.reset();
     mClient->Send(Code::GetTurnStart, turn);
 }
 void GameServerLine::SendStartReposition() {
@@ -23,6 +24,7 @@ void GameServerLine::SendRepositionSync(Engine::Vector3 position) {
     mClient->Send(Code::GetRepositionSyncServer, position);
 }
 void GameServerLine::SendEndReposition(Engine::Vector3 position) {
+    mPlaced = position;
     mClient->Send(Code::GetEndRepositionServer, position);
 }
 void GameServerLine::SendEndFreeBall(int selectedBallType) {
@@ -90,6 +92,10 @@ void GameServerLine::SendEnergyMatchScoreOfferResponse(bool accepted, int energy
 
 // ---- From the game server ----
 
+bool GameServerLine::Takes(V2ClientRpcCode code) const {
+    return Match().IsGameStarted || IsTakenBeforeStart(code);
+}
+
 const GameServerLine::MessageTable &GameServerLine::Messages() {
     using enum V2ClientRpcCode;
     using Line = GameServerLine;
@@ -136,7 +142,10 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
         all.On(GetSessionItems, [](Line &line, SessionItemData first, SessionItemData second, bool) {
             line.Match().UpdateUserItems(first, second);
         });
-        all.On(GetOutOfChargeItems, [](Line &line, ItemIdData items) { line.Match().ItemsRanOut(items); });
+        all.On(GetOutOfChargeItems, [](Line &line, ItemIdData items) {
+            line.Match().ItemsRanOut(items);
+            line.SendUpdateUserItems({}); // he knows
+        });
         all.On(V2ClientRpcCode::GetAutoRechargedItems, &Line::GetAutoRechargedItems);
         all.On(GetMatchScoreOffer,
                [](Line &line, int score) { line.Screen().GetEnergyMatchScoreOffer(score, 0); });
@@ -162,6 +171,7 @@ void GameServerLine::GetRepositionHitBallClient(HitBallData shot, Engine::Vector
     Match().ApplyRepositionHitBall(position, shot);
 }
 void GameServerLine::GetEndRepositionClient(Engine::Vector3 position) {
+    if (std::exchange(mPlaced, {})) return; // his own
     Match().ReceiveEndReposition(position);
     mClient->Send(Code::EndPositionApplied);
 }

@@ -51,7 +51,7 @@ void V2OdRealtimeClient::Receive(const Engine::PeerMessage &message) {
     const auto code = V2ClientRpcCode(message.Code);
     if (code == V2ClientRpcCode::Auth) mState = ClientConnectionState::ConnectedToGameserver;
     if (IsKept(code)) ++mReceived;
-    if (!GameServerLine::Messages().Handle(mSession, message))
+    if (!mSession.Takes(code) || !GameServerLine::Messages().Handle(mSession, message))
         Logger::LogWarning("The game server's message " + std::to_string(message.Code) + " makes no sense.");
 }
 
@@ -63,7 +63,6 @@ void V2OdRealtimeClient::End(DisconnectCause cause, const std::string &why) {
 }
 
 bool V2OdRealtimeClient::CatchUp(int received) {
-    mIsInSession = true;
     return mSent.SendAgain(received, *mLine);
 }
 

@@ -40,6 +40,24 @@ struct HostilePlayer {
         return Pair.Match(device).Cue->IsCueEnabled() && Pair.Match(device).IsAvailableToPlay();
     }
     void Lie(const Engine::PeerMessage &message) { Pair.Net.Say(Liar, message); }
+    // What the liar's device tells of the next events at the table.
+    int Lies = 0;
+    void LieInRecords(int most, std::function<void(RuleRecord &)> lie) {
+        Pair.Net.Falsify = [this, most, lie](int device, Engine::PeerMessage &message) {
+            const auto falsify = [&]<class Rules>(Rules rules) {
+                if (!Detail::Take(message.Values.at(0), rules)) return;
+                RuleRecord record = rules;
+                lie(record);
+                message = MakeMessage(Code(message.Code), std::get<Rules>(record));
+                ++Lies;
+            };
+            if (device != Liar || Lies >= most) return;
+            if (message.Code == uint8_t(Code::GetEightBallSyncTurn)) falsify(EightBallRuleData());
+            if (message.Code == uint8_t(Code::GetNineBallSyncTurn)) falsify(NineBallRuleData());
+            if (message.Code == uint8_t(Code::GetCaromSyncTurn)) falsify(CaromRuleData());
+            if (message.Code == uint8_t(Code::GetSnookerSyncTurn)) falsify(SnookerRuleData());
+        };
+    }
     bool IsThrownOut() { return Pair.Match(Liar).IngameUIManager->MessageBox->IsVisible; }
 
     // The other one plays on, until the liar is out.
@@ -110,27 +128,13 @@ TEST(HostilePlayer, TellsNoShotOtherwise) {
             HostilePlayer match(game);
             match.Liar = liar;
             ASSERT_TRUE(match.PlayUntil([&] { return match.MayShoot(0) || match.MayShoot(1); }));
-            int lies = 0;
-            match.Pair.Net.Falsify = [&](int device, Engine::PeerMessage &message) {
-                const auto falsify = [&]<class Rules>(Rules rules) {
-                    if (!Detail::Take(message.Values.at(0), rules)) return;
-                    RuleRecord record = rules;
-                    lie(record);
-                    message = MakeMessage(Code(message.Code), std::get<Rules>(record));
-                    ++lies;
-                };
-                if (device != liar || lies > 0) return;
-                if (message.Code == uint8_t(Code::GetEightBallSyncTurn)) falsify(EightBallRuleData());
-                if (message.Code == uint8_t(Code::GetNineBallSyncTurn)) falsify(NineBallRuleData());
-                if (message.Code == uint8_t(Code::GetCaromSyncTurn)) falsify(CaromRuleData());
-                if (message.Code == uint8_t(Code::GetSnookerSyncTurn)) falsify(SnookerRuleData());
-            };
+            match.LieInRecords(1, lie);
             const V2VantikGameManager &honest = match.Pair.Match(1 - liar);
             std::vector<RuleRecord> seen; // by the honest device, of that shot
             ASSERT_TRUE(match.PlayUntil([&] {
                 if (honest.GameStateManager->SyncSent && !honest.SyncApproved && seen.empty())
                     seen.push_back(honest.GameRules->GetRuleData());
-                return lies > 0 && !seen.empty() && honest.SyncApproved;
+                return match.Lies > 0 && !seen.empty() && honest.SyncApproved;
             }));
             EXPECT_FALSE(honest.IsGameOver);
             ASSERT_TRUE(match.PlayUntil([&] {
@@ -145,6 +149,25 @@ TEST(HostilePlayer, TellsNoShotOtherwise) {
                 EXPECT_EQ(liars.GamePlayerManager->GetPlayerWithType(seat)->Points,
                           honest.GamePlayerManager->GetPlayerWithType(seat)->Points);
         }
+}
+
+// Both saw the same shot, but he says that he is elsewhere in the match: in a state that there is, or isn't.
+TEST(HostilePlayer, IsntBelievedWhereHeIs) {
+    for (const GameType game : {GameType::EightBall, GameType::Snooker, GameType::Carom})
+        for (const bool isState : {true, false})
+            for (const int liar : {0, 1}) {
+                SCOPED_TRACE(std::to_string(int(game)) + (isState ? ", a state" : ", no state"));
+                HostilePlayer match(game);
+                match.Liar = liar;
+                match.LieInRecords(1000, [isState](RuleRecord &record) {
+                    std::visit(
+                        [isState](auto &rules) {
+                            rules.CurrentState = !isState ? 99 : rules.CurrentState == 1 ? 2 : 1;
+                        },
+                        record);
+                });
+                match.ExpectDefeatOfLiar();
+            }
 }
 
 TEST(HostilePlayer, DoesNothingThatIsntDue) {
@@ -164,7 +187,7 @@ TEST(HostilePlayer, DoesNothingThatIsntDue) {
         {"begins a turn ahead", GameType::Carom, MakeMessage(Code::GetTurnStart, TurnStartData{9, nobody})},
         {"has won", GameType::Carom,
          MakeMessage(Code::GetGameResult, GameResultData{GameResultType::Player1Win})},
-        {"says what no device does", GameType::Carom, {29, {}}}};
+        {"says what no device does", GameType::Carom, {6, {}}}};
     for (const Case &c : cases) {
         SCOPED_TRACE(c.What);
         HostilePlayer match(c.Game);
@@ -254,7 +277,9 @@ TEST(HostilePlayer, TellsNoImpossibleRecord) {
         [](auto &rules) { // among them are reds
             for (auto &ball : rules.Balls) ball.RespotRequest = true;
         },
-        [](auto &rules) { rules.RespotBalls = rules.Balls; }};
+        [](auto &rules) { rules.RespotBalls = rules.Balls; },
+        [](auto &rules) { rules.CurrentState = 99; },
+        [](auto &rules) { rules.PreviousState = -1; }};
     for (const auto &lie : lies) {
         SnookerRuleData falsified = record;
         lie(falsified);

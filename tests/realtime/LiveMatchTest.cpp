@@ -36,6 +36,8 @@ struct LiveTable {
     LivePair Pair;
     int Shots = 0;
     double Carelessness = 1;
+    int SlowDevice = -1; // draws half as many pictures as the other one
+    int Frames = 0;
 
     explicit LiveTable(GameType game, std::optional<int> target = {}) : Pair(game, 2, target) {
         EXPECT_TRUE(Pair.WaitFor([&] { return HasBegun(); }));
@@ -48,10 +50,14 @@ struct LiveTable {
     bool IsOver() { return Ann().IsGameOver && Bob().IsGameOver; }
 
     void Play() { // one frame; whoever may shoot or place does
+        ++Frames;
         for (int device : {0, 1}) {
+            const bool isSlow = device == SlowDevice;
+            if (isSlow && Frames % 2) continue;
             Pair.Use(device);
             Player player(Pair.Worlds[size_t(device)], Pair.Match(device));
             player.Carelessness = Carelessness;
+            if (isSlow) player.FrameLength *= 2;
             player.Play();
             Shots += player.Shots;
         }
@@ -95,6 +101,7 @@ struct LiveTable {
 struct LiveMatch : testing::TestWithParam<GameType>, LiveTable {
     static constexpr int Target = 3; // points, in carom
     LiveMatch() : LiveTable(GetParam(), Target) {}
+    void LoseTheLineAgainAndAgain();
 };
 } // namespace
 
@@ -124,7 +131,41 @@ TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     }
 }
 
+// What both devices show in the end is what was booked, also where one draws half as many pictures.
+TEST_P(LiveMatch, EndsAlikeOnASlowDevice) {
+    const bool isBrief = std::getenv("BRIEF_TESTS");
+    for (int match = 0; match < (isBrief ? 1 : 5); ++match) {
+        SCOPED_TRACE("match " + std::to_string(match));
+        Engine::Random::Seed(uint64_t(match));
+        LiveTable table(GetParam(), isBrief ? std::optional(Target) : std::nullopt);
+        table.Carelessness = 0.1;
+        table.SlowDevice = match % 2;
+        ASSERT_TRUE(table.PlayUntil([&] { return table.IsOver(); }, 3 * 3600));
+        ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
+        const GameResultType booked = table.Pair.House.Booked[0].Result;
+        table.ExpectAgreement();
+        for (int device : {0, 1}) {
+            const V2PlayerManager &players = *table.Pair.Match(device).GamePlayerManager;
+            EXPECT_EQ(players.GameResult(), booked);
+            const bool isWon =
+                players.ThisPlayer()->PlayerGameResult == OrdovaNetwork::PlayerGameResultType::Win;
+            const auto &result = table.Pair.Match(device).IngameUIManager->MatchResultPanel->View;
+            EXPECT_EQ(result.Title->Shown(), Localization::Localize(isWon ? "ID_YouWin" : "ID_YouLost"));
+            if (!isBrief && table.Ann().PocketlessGameType())
+                EXPECT_EQ(std::max(players.ThisPlayer()->Points, players.OtherPlayer()->Points),
+                          players.SetScore);
+        }
+    }
+}
+
 TEST_P(LiveMatch, GoesOnAfterTheLineWasLost) {
+    LoseTheLineAgainAndAgain();
+}
+TEST_P(LiveMatch, GoesOnWithoutCountingMessages) {
+    Pair.Net.CountsMessages = false;
+    LoseTheLineAgainAndAgain();
+}
+void LiveMatch::LoseTheLineAgainAndAgain() {
     const std::string reconnect = Localization::Localize("ID_ConnectionProblem");
     for (int times = 0; times < 6; ++times) { // three for each
         SCOPED_TRACE("the " + std::to_string(times + 1) + ". time");
@@ -276,6 +317,12 @@ TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
     offer(0, 1); // 40
     tap(1, "ID_Reject");
     expectTarget(20);
+    offer(0, 1);
+    int declined = 0; // the short answer to an offer is passed on as such
+    table.Pair.Net.OnTold = [&](const Engine::PeerMessage &message) { declined += message.Code == 33; };
+    table.Pair.Net.Say(1, MakeMessage(OrdovaNetwork::V2ServerRpcCode::GetMatchScoreOfferResponse, false));
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(declined, 1);
     offer(0, 2); // 60
     expectTarget(20);
     tap(1, "ID_Accept");
@@ -323,11 +370,16 @@ TEST(LiveSession, ShotsUseUpWhatIsWorn) {
     for (V2VantikPlayer *ann : anns) ann->VantikUserData->UserItems = {cue};
     std::vector<std::string> dry;
     table.Ann().ItemsRanOut.Add([&](const auto &items) { dry = items.ItemIds; });
+    int answers = 0;
+    table.Pair.Net.Falsify = [&](int, Engine::PeerMessage &message) {
+        answers += message.Code == uint8_t(OrdovaNetwork::V2ServerRpcCode::GetUpdateUserItems);
+    };
     ASSERT_TRUE(table.PlayUntil([&] { return anns[0]->VantikUserData->UserItems[0].Amount == 1; }));
     EXPECT_EQ(table.Pair.House.Charges, 1) << "booked at once";
     ASSERT_TRUE(table.PlayUntil([&] { return !dry.empty(); }));
     table.Pair.Wait(0.2);
     EXPECT_EQ(dry, std::vector{LiveHouseOfTwo::CueId});
+    EXPECT_EQ(answers, 1);
     for (const V2VantikPlayer *ann : anns) EXPECT_EQ(ann->VantikUserData->UserItems[0].Amount, 0);
 
     table.Pair.House.Charges = 9; // she has bought some
@@ -517,6 +569,42 @@ TEST(LiveSession, AMessageWithoutItsRecordIsDropped) {
     EXPECT_TRUE(table.PlayAShot());
 }
 
+// A server may speak too early. The match begins all the same.
+TEST(LiveSession, BeforeTheStartOnlyTheLineIsHeard) {
+    using namespace OrdovaNetwork;
+    using enum V2ClientRpcCode;
+    const HitBallData shot{{1, 0, 0}, {}, 50};
+    const Engine::Vector3 place(0, 0.5, 0);
+    const Engine::PeerMessage early[] = {MakeMessage(RequestSyncTurnData),
+                                         MakeMessage(GetHitBallClient, shot),
+                                         MakeMessage(GetRepositionHitBallClient, shot, place),
+                                         MakeMessage(GetApproveSync),
+                                         MakeMessage(GetStartRepositionClient),
+                                         MakeMessage(GetEndRepositionClient, place),
+                                         MakeMessage(GetGameOver, V2GameOverData()),
+                                         MakeMessage(GetCueSyncClient, CueSyncData()),
+                                         MakeMessage(GetTurnTimerRunout, 1),
+                                         MakeMessage(GetTurnSkipped, 1),
+                                         MakeMessage(GetSyncTurn, SyncTurnData()),
+                                         MakeMessage(GetRematchRequest),
+                                         MakeMessage(GetChatMessage, std::string("Hi"), false),
+                                         MakeMessage(GetSessionItems, SessionItemData(), SessionItemData(), true),
+                                         MakeMessage(GetEnableConcede),
+                                         MakeMessage(RequestResetSyncDataClient, true),
+                                         MakeMessage(ResetSnookerSyncData, SnookerSyncData(), true),
+                                         MakeMessage(GetMatchScoreOfferResponse, true),
+                                         MakeMessage(GetOutOfChargeItems, ItemIdData()),
+                                         MakeMessage(GetTurnSkipConfirm),
+                                         MakeMessage(GetEndFreeBallClient, 3)};
+    LivePair pair(GameType::Snooker, 1);
+    pair.Wait(1);
+    for (const Engine::PeerMessage &message : early) pair.Net.Tell(0, message);
+    pair.Wait(1);
+    EXPECT_FALSE(pair.Match(0).IsGameStarted);
+    pair.Enter(1);
+    EXPECT_TRUE(pair.WaitFor([&] { return pair.Match(0).IsGameStarted && pair.Match(1).IsGameStarted; }));
+}
+
 TEST(LiveSession, EndsWithItsServer) {
     LiveTable table(GameType::EightBall);
     ASSERT_TRUE(table.PlayAShot());
@@ -582,6 +670,22 @@ TEST(LiveSession, APausedGameKeepsItsLine) {
     table.Pair.Wait(0.5);
     EXPECT_EQ(table.Question(0), "");
     EXPECT_EQ(table.Question(1), "");
+}
+
+// Nothing depends on them, but other games say them.
+TEST(LiveSession, WhatChangesNothingIsAccepted) {
+    using enum OrdovaNetwork::V2ServerRpcCode;
+    LiveTable table(GameType::Carom);
+    const Engine::PeerMessage notices[] = {
+        MakeMessage(GetBallPocketed),   MakeMessage(GetFoul),
+        MakeMessage(GetScore, 5),       MakeMessage(GetPlayedTurnCount),
+        MakeMessage(GetPlayerSettings, 1, 2), MakeMessage(GetMatchScoreOffer, 40),
+        MakeMessage(GetMatchScoreOfferResponse, true)}; // to no offer
+    for (const Engine::PeerMessage &notice : notices) table.Pair.Net.Say(0, notice);
+    table.Pair.Wait(1);
+    EXPECT_EQ(table.Question(0), "");
+    EXPECT_EQ(table.Bob().GamePlayerManager->SetScore, table.Ann().GamePlayerManager->SetScore);
+    EXPECT_TRUE(table.PlayAShot());
 }
 
 TEST(LiveSession, NonsenseReachesNobody) {

@@ -18,13 +18,14 @@ class LiveNet {
         bool IsMute = false, IsAbandoned = false; // nothing comes to the device; it ended without goodbye
         bool IsHungUp = false, IsClosed = false;  // by the server; for it
 
-        size_t &Bytes;
-        explicit Wire(size_t &bytes) : Bytes(bytes) {}
+        LiveNet &Net;
+        explicit Wire(LiveNet &net) : Net(net) {}
 
         void Send(const Engine::PeerMessage &message) override {
             if (IsLost || IsMute) return;
-            const std::string bytes = message.Write();
-            Bytes += Engine::PeerFrame{Engine::PeerFrame::Kind::Message, bytes}.Write().size();
+            if (Net.OnTold) Net.OnTold(message);
+            const std::string bytes = Net.AsSaid(message, Net.NotToDevice).Write();
+            Net.Bytes += Engine::PeerFrame{Engine::PeerFrame::Kind::Message, bytes}.Write().size();
             ToDevice.push_back({Engine::PeerLine::News::IsMessage, *Engine::PeerMessage::Read(bytes)});
         }
         void HangUp(const std::string &why) override {
@@ -40,7 +41,7 @@ class LiveNet {
         void Send(const Engine::PeerMessage &message) override {
             if (Line->IsLost) return;
             Line->ToServer.push_back(message.Write());
-            Line->Bytes +=
+            Line->Net.Bytes +=
                 Engine::PeerFrame{Engine::PeerFrame::Kind::Message, Line->ToServer.back()}.Write().size();
         }
         std::vector<News> Take() override { return std::exchange(Line->ToDevice, {}); }
@@ -51,6 +52,8 @@ public:
     bool IsDown = false;                                            // lines can't be opened
     size_t Bytes = 0;                                               // that went over all lines
     std::function<void(int device, Engine::PeerMessage &)> Falsify; // what a device says
+    std::function<void(const Engine::PeerMessage &)> OnTold;        // what the server says to anybody
+    bool CountsMessages = true; // else both ends leave out what is said about that
 
     explicit LiveNet(OrdovaServer::LiveHouse &house) : mHouse(house) { Server.emplace(house); }
     void Restart() {
@@ -60,7 +63,7 @@ public:
 
     std::unique_ptr<Engine::PeerLine> Open(int device) {
         auto end = std::make_unique<DeviceEnd>();
-        end->Line = std::make_shared<Wire>(Bytes);
+        end->Line = std::make_shared<Wire>(*this);
         if (IsDown) {
             end->Line->ToDevice.push_back(
                 {Engine::PeerLine::News::IsEnd, {}, Engine::PeerLine::End::Unreachable});
@@ -94,7 +97,7 @@ public:
         for (auto &wires : mWires)
             for (const auto &wire : std::vector(wires)) {
                 for (const std::string &bytes : std::exchange(wire->ToServer, {})) {
-                    auto message = *Engine::PeerMessage::Read(bytes);
+                    auto message = AsSaid(*Engine::PeerMessage::Read(bytes), NotToServer);
                     if (Falsify) Falsify(int(&wires - &mWires[0]), message);
                     if (!wire->IsClosed) Server->Receive(*wire, message);
                 }
@@ -112,6 +115,14 @@ public:
     }
 
 private:
+    // What may be left out, from the first key on, by the message's code.
+    const std::map<int, uint8_t> NotToServer{{9, 2}, {38, 0}}, NotToDevice{{3, 2}, {4, 0}};
+    Engine::PeerMessage AsSaid(Engine::PeerMessage message, const std::map<int, uint8_t> &leftOut) const {
+        const auto found = leftOut.find(message.Code);
+        if (!CountsMessages && found != leftOut.end())
+            message.Values.erase(message.Values.lower_bound(found->second), message.Values.end());
+        return message;
+    }
     OrdovaServer::LiveHouse &mHouse;
     void Close(Wire &wire, bool goodbye) {
         if (!std::exchange(wire.IsClosed, true)) Server->Close(wire, goodbye);

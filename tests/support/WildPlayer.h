@@ -16,6 +16,7 @@
 class WildPlayer {
 public:
     int Shots = 0;
+    double FrameLength = 1 / 60.; // seconds
 
     WildPlayer(MatchWorld &world, Ordova::V2VantikGameManager &match) : mWorld(world), mMatch(match) {}
     virtual ~WildPlayer() = default;
@@ -27,7 +28,7 @@ public:
             Place();
         else if (mMatch.Cue->IsCueEnabled() && mMatch.IsAvailableToPlay())
             Shoot();
-        mWorld.Frame(1 / 60.);
+        mWorld.Frame(FrameLength);
     }
 
 protected:

@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// What devices and game server say to each other, by number. Behind each: what goes with it.
+// What devices and game server say to each other, by number. Behind each: what goes with it; in brackets, what
+// an end may leave out.
 namespace OrdovaNetwork {
 
 enum class V2ServerRpcCode : uint8_t { // from a device
@@ -13,7 +14,7 @@ enum class V2ServerRpcCode : uint8_t { // from a device
     GetSnookerRuleData = 5,
     QuitRequest = 7, // he thinks about it
     PingServer = 8,
-    ReconnectToSession = 9,    // ReconnectToSessionData, session, messages that arrived
+    ReconnectToSession = 9,    // ReconnectToSessionData, session [, messages that arrived]
     JoinSession = 10,          // ClientData
     GetHitBallServer = 11,     // HitBallData
     GetEightBallSyncTurn = 12, // judge's record after a shot, as the next three
@@ -33,11 +34,16 @@ enum class V2ServerRpcCode : uint8_t { // from a device
     GetSkipTurn = 26,
     GetUpdateUserItems = 27, // ItemIdData: recharged
     GetConcede = 28,
+    GetBallPocketed = 29,
+    GetFoul = 30,
     GetScore = 31, // his own
+    GetPlayedTurnCount = 32,
+    GetPlayerSettings = 33, // picture quality, camera
     GetChatUsed = 34,
+    GetMatchScoreOffer = 35,         // score
     GetMatchScoreOfferResponse = 36, // accepted
     ConfirmTurnSkip = 37,
-    ConfirmSyncApprove = 38,              // messages that arrived
+    ConfirmSyncApprove = 38,              // [messages that arrived]
     GetEndFreeBallServer = 39,            // ball type
     GetEnergyMatchScoreOffer = 40,        // score, energy
     GetEnergyMatchScoreOfferResponse = 41 // accepted, energy
@@ -47,8 +53,8 @@ enum class V2ClientRpcCode : uint8_t { // from the server
     Auth = 0,                          // V2AuthCode
     RequestSyncTurnData = 1,
     CantReconnect = 2,
-    OpponentReconnected = 3,       // who came back, his chances left, messages of his that arrived
-    OpponentConnectionProblem = 4, // seconds that he has to come back, his chances left
+    OpponentReconnected = 3,       // who came back, his chances left [, messages of his that arrived]
+    OpponentConnectionProblem = 4, // [seconds that he has to come back] [, his chances left]
     PongClient = 5,
     StartGameSession = 6,           // StartSettingsData
     GetHitBallClient = 7,           // HitBallData
@@ -100,6 +106,14 @@ constexpr bool IsKept(V2ClientRpcCode code) {
     return code != Auth && code != PongClient && code != CantReconnect && code != OpponentReconnected &&
            code != OpponentConnectionProblem && code != GetCueSyncClient && code != GetRepositionSyncClient &&
            code != GetChatMessage && code != GetSessionItems;
+}
+
+// What is about the line and the start: all that a device takes before a match runs.
+constexpr bool IsTakenBeforeStart(V2ClientRpcCode code) {
+    using enum V2ClientRpcCode;
+    return code == Auth || code == CantReconnect || code == OpponentReconnected ||
+           code == OpponentConnectionProblem || code == PongClient || code == StartGameSession ||
+           code == GetWaitingOpponentTimeout || code == GetOpponentQuit || code == GetNewMatchId;
 }
 
 enum class V2AuthCode : uint8_t { AuthFailed = 0, AuthPassed = 1 };

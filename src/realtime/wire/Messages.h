@@ -64,6 +64,10 @@ bool Take(const Engine::PeerValue &from, T &value) {
     }
 }
 template <class T>
+bool Take(const Engine::PeerValue &from, std::optional<T> &value) {
+    return Take(from, value.emplace());
+}
+template <class T>
 bool Take(const Engine::PeerValue &from, std::vector<T> &list) {
     const auto *records = std::get_if<std::vector<Engine::PeerRecord>>(&from);
     if (!records) return false;
@@ -82,7 +86,7 @@ Engine::PeerMessage MakeMessage(Code code, const T &...values) {
 }
 
 // Who takes which message: a method of Receiver, or a function of it. The parameters say what has to go with
-// the message.
+// the message; an optional one may be missing.
 template <class Receiver, class Code>
 class MessageTable {
 public:
@@ -112,7 +116,8 @@ private:
             uint8_t key = 0;
             const auto take = [&](auto &value) {
                 const auto found = message.Values.find(key++);
-                return found != message.Values.end() && Detail::Take(found->second, value);
+                if (found == message.Values.end()) return requires { value.has_value(); };
+                return Detail::Take(found->second, value);
             };
             if (!std::apply([&](auto &...each) { return (take(each) && ...); }, values)) return false;
             std::apply([&](auto &...each) { call(receiver, each...); }, values);

@@ -66,13 +66,13 @@ void GameServer::OnJoinSession(ClientData client) {
     session->Join(session->SeatOf(userId), *mLine, client);
 }
 
-void GameServer::OnReconnectToSession(ReconnectToSessionData, int id, int received) {
+void GameServer::OnReconnectToSession(ReconnectToSessionData player, int id, std::optional<int> received) {
     const auto session = std::ranges::find(mSessions, id, [](const auto &each) { return each->Id; });
     const std::string &userId = mGuests.at(mLine).UserId;
-    if (session == mSessions.end() || (*session)->SeatOf(userId) < 0)
+    if (session == mSessions.end() || player.PlayerId != userId || (*session)->SeatOf(userId) < 0)
         return mLine->Send(MakeMessage(Code::CantReconnect));
     SeatGuest(*session);
-    (*session)->Return((*session)->SeatOf(userId), *mLine, received);
+    (*session)->Return((*session)->SeatOf(userId), *mLine, player, received);
 }
 
 void GameServer::SeatGuest(std::shared_ptr<LiveSession> session) {

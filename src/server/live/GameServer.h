@@ -35,7 +35,8 @@ private:
 
     void OnAuth(std::string tokenFingerprint);
     void OnJoinSession(OrdovaNetwork::ClientData client);
-    void OnReconnectToSession(OrdovaNetwork::ReconnectToSessionData player, int session, int received);
+    void OnReconnectToSession(OrdovaNetwork::ReconnectToSessionData player, int session,
+                              std::optional<int> received);
     void OnPing() { mLine->Send(MakeMessage(Code::PongClient)); }
     void SeatGuest(std::shared_ptr<LiveSession> session);
     std::shared_ptr<LiveSession> Find(const std::string &knownAs) const; // the newest

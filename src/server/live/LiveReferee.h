@@ -13,7 +13,7 @@ bool IsPossible(const OrdovaNetwork::CueSyncData &pose);
 bool Agree(const OrdovaNetwork::RuleRecord &a, const OrdovaNetwork::RuleRecord &b);
 // A device's word, and that of the judge who played the shot himself.
 bool IsTrue(const OrdovaNetwork::RuleRecord &said, const OrdovaNetwork::RuleRecord &own);
-// Of two that don't agree: who saw what really happened? -1: no telling.
+// Of two that don't agree: who saw what really happened? -1: neither more than the other.
 int WhoIsRight(const std::array<OrdovaNetwork::RuleRecord, 2> &said, const OrdovaNetwork::RuleRecord &own);
 
 } // namespace OrdovaServer::LiveReferee

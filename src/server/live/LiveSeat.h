@@ -37,10 +37,12 @@ public:
         mSentCount += IsKept(code);
     }
     int SentCount() const { return mSentCount; }
+    int SentBeforeEnd = 0; // of the match
     bool CatchUp(int received) { return mSent.SendAgain(received, *Line); }
 
     // What he said and what isn't answered yet, in his order. Poses aren't counted.
     int Received = 0;
+    int Shots = 0; // that his device knows of, his own and the other one's
     std::deque<Engine::PeerMessage> Waiting;
 
     // After each event both devices say how the table lies, and that they go on.

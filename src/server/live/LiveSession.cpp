@@ -36,7 +36,7 @@ bool LiveSession::IsForgotten() const {
 
 void LiveSession::Join(int seat, LiveLine &line, const ClientData &client) {
     LiveSeat &player = mSeats[size_t(seat)];
-    if (mIsStarted || player.HasLeft) return Return(seat, line, 0);
+    if (mIsStarted || player.HasLeft) return Return(seat, line, {}, 0);
     if (player.Line) player.Line->HangUp("he came again");
     player.Line = &line;
     player.Client = client;
@@ -61,7 +61,8 @@ void LiveSession::Start() {
     ExpectRecords();
 }
 
-void LiveSession::Return(int seat, LiveLine &line, int received) {
+void LiveSession::Return(int seat, LiveLine &line, const ReconnectToSessionData &last,
+                         std::optional<int> received) {
     LiveSeat &player = mSeats[size_t(seat)];
     if (player.Line) {
         player.SilentSince = player.Line->HeardAt;
@@ -77,7 +78,8 @@ void LiveSession::Return(int seat, LiveLine &line, int received) {
     }
     if (!mIsOver) --player.ReconnectsLeft;
     player.Tell(Code::OpponentReconnected, player.UserId, player.ReconnectsLeft, player.Received);
-    if (!player.CatchUp(received)) return Leave(player);
+    const int known = received.value_or(mIsOver ? player.SentBeforeEnd : player.SentCount());
+    if (!player.CatchUp(known)) return Leave(player);
     if (!mItemsTold.empty()) TellItems(size_t(seat));
 
     LiveSeat &other = OtherThan(player);
@@ -90,6 +92,20 @@ void LiveSession::Return(int seat, LiveLine &line, int received) {
         if (each.ExpiredAt > 0) each.ExpiredAt = std::max(mNow, each.ExpiredAt + away);
     }
     mLastEvent = mNow;
+    if (!received && !mIsOver) TakeUp(seat, last);
+}
+
+// Nobody knows what a device has missed that doesn't count messages. What it did last may not have arrived; then
+// it takes over the other one's match.
+void LiveSession::TakeUp(int seat, const ReconnectToSessionData &last) {
+    using enum V2ServerRpcCode;
+    LiveSeat &player = mSeats[size_t(seat)];
+    const bool isOnTurn = mJudge.SeatOnTurn() == seat;
+    if (isOnTurn && last.RepositionExists && mJudge.MayPlace(last.RepositionPosition))
+        Receive(seat, MakeMessage(GetEndRepositionServer, last.RepositionPosition));
+    if (isOnTurn && last.LastHit.PlayerId == player.UserId && last.LastHit.HitCount > player.Shots)
+        Receive(seat, MakeMessage(GetHitBallServer, last.LastHit.Shot));
+    if (player.Line) SetRight(player);
 }
 
 void LiveSession::Lose(int seat, bool goodbye) {
@@ -130,6 +146,7 @@ void LiveSession::Receive(int seat, const PeerMessage &message) {
         return;
     }
     ++player.Received;
+    player.Shots += V2ServerRpcCode(message.Code) == V2ServerRpcCode::GetHitBallServer;
     player.Waiting.push_back(message);
     AnswerWaiting();
     if (player.Waiting.size() <= MostWaiting) return;
@@ -194,12 +211,12 @@ const LiveSession::Messages &LiveSession::Handlers() {
     using enum V2ServerRpcCode;
     static const Messages messages = [] {
         Messages all;
-        all.On(EndPositionApplied, &LiveSession::OnNotice);
+        all.On(EndPositionApplied, &LiveSession::OnNotice<>);
         all.On(GetEightBallRuleData, &LiveSession::OnRuleData<EightBallRuleData>);
         all.On(GetNineBallRuleData, &LiveSession::OnRuleData<NineBallRuleData>);
         all.On(GetCaromRuleData, &LiveSession::OnRuleData<CaromRuleData>);
         all.On(GetSnookerRuleData, &LiveSession::OnRuleData<SnookerRuleData>);
-        all.On(QuitRequest, &LiveSession::OnNotice);
+        all.On(QuitRequest, &LiveSession::OnNotice<>);
         all.On(PingServer, &LiveSession::OnPing);
         all.On(GetHitBallServer, &LiveSession::OnHitBall);
         all.On(GetEightBallSyncTurn, &LiveSession::OnSyncTurn<EightBallRuleData>);
@@ -219,8 +236,14 @@ const LiveSession::Messages &LiveSession::Handlers() {
         all.On(GetSkipTurn, &LiveSession::OnSkipTurn);
         all.On(GetUpdateUserItems, &LiveSession::OnUpdateUserItems);
         all.On(GetConcede, &LiveSession::OnConcede);
-        all.On(GetScore, &LiveSession::OnScore);
-        all.On(GetChatUsed, &LiveSession::OnNotice);
+        all.On(GetBallPocketed, &LiveSession::OnNotice<>);
+        all.On(GetFoul, &LiveSession::OnNotice<>);
+        all.On(GetScore, &LiveSession::OnNotice<int>);
+        all.On(GetPlayedTurnCount, &LiveSession::OnNotice<>);
+        all.On(GetPlayerSettings, &LiveSession::OnNotice<int, int>);
+        all.On(GetChatUsed, &LiveSession::OnNotice<>);
+        all.On(GetMatchScoreOffer, &LiveSession::OnNotice<int>); // games name the energy, too
+        all.On(GetMatchScoreOfferResponse, &LiveSession::OnScoreOfferResponse);
         all.On(ConfirmTurnSkip, &LiveSession::OnConfirmTurnSkip);
         all.On(ConfirmSyncApprove, &LiveSession::OnConfirmSyncApprove);
         all.On(GetEndFreeBallServer, &LiveSession::OnEndFreeBall);

@@ -31,7 +31,9 @@ public:
     const std::string &RematchId() const { return mRematchId; } // once both wanted one; MatchId's successor
 
     void Join(int seat, LiveLine &line, const OrdovaNetwork::ClientData &client);
-    void Return(int seat, LiveLine &line, int received); // the messages that he got before
+    // He comes back. A device that counts messages says how many it got before.
+    void Return(int seat, LiveLine &line, const OrdovaNetwork::ReconnectToSessionData &last,
+                std::optional<int> received);
     void Lose(int seat, bool goodbye);
     void Receive(int seat, const Engine::PeerMessage &message);
     void Tick(); // at least each second
@@ -48,6 +50,7 @@ private:
 
     void Start();
     void TellOfAbsence(LiveSeat &to, const LiveSeat &away);
+    void TakeUp(int seat, const OrdovaNetwork::ReconnectToSessionData &last);
     void Answer(int seat, const Engine::PeerMessage &message);
     void AnswerWaiting();
     bool MustWait(int seat, uint8_t code) const;
@@ -71,7 +74,7 @@ private:
     void OnSyncTurn(Rules rules);
     template <class Rules>
     void OnRuleData(Rules rules, bool fullSync);
-    void OnConfirmSyncApprove(int received);
+    void OnConfirmSyncApprove(std::optional<int> received);
     bool MayAct(); // whether the speaker may do something at the table now
     void ExpectRecords(bool isPlacement = false);
     void Settle();
@@ -94,16 +97,19 @@ private:
     // Between the players.
     void OnChatMessage(std::string text, bool isQuickChat);
     void OnScoreOffer(int score, int energy);
-    void OnScoreOfferResponse(bool accepted);
-    void OnEnergyOfferResponse(bool accepted, int) { OnScoreOfferResponse(accepted); }
+    void OnScoreOfferResponse(bool accepted) { AnswerOffer(accepted, Code::GetMatchScoreOfferResponse); }
+    void OnEnergyOfferResponse(bool accepted, int) {
+        AnswerOffer(accepted, Code::GetEnergyMatchScoreOfferResponse);
+    }
+    void AnswerOffer(bool accepted, Code answer);
     void RaiseTarget(); // once both devices judge by the same score
     void OnUpdateUserItems(OrdovaNetwork::ItemIdData recharged);
     void BookCharges(LiveSeat &seat);
     void TellItems();
     void TellItems(size_t seat); // what both were told last
     void OnPing() { Speaker().Tell(Code::PongClient); }
-    void OnNotice() {}   // that changes nothing
-    void OnScore(int) {} // the judge counts himself
+    template <class... T>
+    void OnNotice(T...) {} // that changes nothing: the judge counts himself
 
     LiveHouse &mHouse;
     const LivePairing mPairing;
@@ -122,7 +128,9 @@ private:
         int Score = 0, Energy = 0;
         int From = 0; // seat
         bool IsAccepted = false;
+        Code Answer = Code::GetEnergyMatchScoreOfferResponse;
     };
+    static void TellAnswer(LiveSeat &to, const Offer &offer, bool accepted, int energy);
     std::optional<Offer> mOffer;                          // until it holds, or is declined
     std::array<OrdovaNetwork::SessionItemData, 2> mItems; // that they wear, by seat
     std::string mItemsTold; // last; nobody floods the other one with the same again

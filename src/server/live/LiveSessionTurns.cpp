@@ -56,8 +56,10 @@ void LiveSession::OnEndReposition(Engine::Vector3 place) {
     if (!MayAct()) return;
     if (!mJudge.MayPlace(place)) return Distrust("a cue ball that he may not place there");
     mJudge.Place(place);
-    Other().Tell(Code::GetEndRepositionClient, place);
-    for (LiveSeat &seat : mSeats) ++seat.OwesConfirms;
+    for (LiveSeat &seat : mSeats) {
+        seat.Tell(Code::GetEndRepositionClient, place);
+        ++seat.OwesConfirms;
+    }
     if (IsSnooker(mPairing.GameType)) ExpectRecords(true);
 }
 
@@ -80,6 +82,7 @@ void LiveSession::OnHitBall(HitBallData shot) {
     mJudge.Strike(shot);
     mLastTurnShot = Speaker().Turn.TurnNumber;
     Other().Tell(Code::GetHitBallClient, shot);
+    ++Other().Shots;
     ExpectRecords();
     Speaker().Charges.Spend();
     BookCharges(Speaker());
@@ -124,6 +127,7 @@ void LiveSession::ExpectRecords(bool isPlacement) {
     for (LiveSeat &seat : mSeats) {
         seat.OwesRecord = true;
         seat.ExpiredAt = 0;
+        seat.LaggingSince = 0; // both had dealt with the event before
     }
 }
 
@@ -143,18 +147,19 @@ template void LiveSession::OnSyncTurn(SnookerRuleData);
 void LiveSession::Settle() {
     const std::array records{*mSeats[0].Record, *mSeats[1].Record};
     for (LiveSeat &seat : mSeats) seat.Record.reset();
-    const bool agree = LiveReferee::Agree(records[0], records[1]);
-    int trusted = 0;
-    if (!agree) {
-        trusted = LiveReferee::WhoIsRight(records, mJudge.OwnRecord());
-        if (trusted < 0) trusted = mJudge.SeatOnTurn();
-        if (IsWrongAgain(mSeats[size_t(1 - trusted)])) return;
+    RuleRecord truth = records[0];
+    std::array isRight{true, true};
+    if (!LiveReferee::Agree(records[0], records[1])) {
+        truth = mJudge.OwnRecord(); // if neither is nearer to it, it counts, and nobody is blamed
+        const int trusted = LiveReferee::WhoIsRight(records, truth);
+        isRight = {trusted == 0, trusted == 1};
+        if (trusted >= 0) truth = records[size_t(trusted)];
+        if (trusted >= 0 && IsWrongAgain(mSeats[size_t(1 - trusted)])) return;
     }
-    const RuleRecord &truth = records[size_t(trusted)];
     Follow(truth);
-    for (const int seat : {0, 1}) {
-        LiveSeat &player = mSeats[size_t(seat)];
-        if (!agree && seat != trusted) {
+    for (const size_t seat : {0, 1}) {
+        LiveSeat &player = mSeats[seat];
+        if (!isRight[seat]) {
             HandOver(truth, player, false);
             ++player.OwesConfirms;
         } else if (!mIsPlacement)
@@ -215,12 +220,13 @@ template void LiveSession::OnRuleData(NineBallRuleData, bool);
 template void LiveSession::OnRuleData(CaromRuleData, bool);
 template void LiveSession::OnRuleData(SnookerRuleData, bool);
 
-void LiveSession::OnConfirmSyncApprove(int received) {
+void LiveSession::OnConfirmSyncApprove(std::optional<int> received) {
     if (!Speaker().IsAstray) {
         if (Speaker().OwesConfirms > 0) --Speaker().OwesConfirms;
         return RaiseTarget();
     }
-    if (Speaker().TakesOverWith == 0 || received < Speaker().TakesOverWith) return;
+    const int due = Speaker().TakesOverWith;
+    if (due == 0 || received.value_or(due) < due) return;
     Speaker().IsAstray = Speaker().OwesRecord = Other().OwesRecord = false;
     Speaker().OwesConfirms = 0;
     Speaker().Record.reset();
@@ -273,6 +279,7 @@ void LiveSession::Finish(const LiveVerdict &verdict) {
             seat.Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
         data.Win = data.Result == victory;
         seat.Waiting.clear();
+        seat.SentBeforeEnd = seat.SentCount();
         seat.Tell(Code::GetGameOver, data);
     }
 }
@@ -343,14 +350,17 @@ void LiveSession::OnScoreOffer(int score, int) {
     mOffer = {score, GameConstants::GetEnergyFee(mPairing.GameType, mJudge.Target(), score), mSpeaker};
     Other().Tell(Code::GetEnergyMatchScoreOffer, score, mOffer->Energy);
 }
-void LiveSession::OnScoreOfferResponse(bool accepted) {
+void LiveSession::AnswerOffer(bool accepted, Code answer) {
     if (!mOffer || mOffer->From == mSpeaker || mOffer->IsAccepted) return;
-    if (accepted) {
-        mOffer->IsAccepted = true;
-        return RaiseTarget();
-    }
-    Other().Tell(Code::GetEnergyMatchScoreOfferResponse, false, 0);
+    mOffer->Answer = answer;
+    mOffer->IsAccepted = accepted;
+    if (accepted) return RaiseTarget();
+    TellAnswer(Other(), *mOffer, false, 0);
     mOffer.reset();
+}
+void LiveSession::TellAnswer(LiveSeat &to, const Offer &offer, bool accepted, int energy) {
+    offer.Answer == Code::GetMatchScoreOfferResponse ? to.Tell(offer.Answer, accepted)
+                                                     : to.Tell(offer.Answer, accepted, energy);
 }
 
 // Not while a shot is judged: it would end the match on one of the devices only.
@@ -360,7 +370,7 @@ void LiveSession::RaiseTarget() {
     const auto left = mHouse.TakeEnergy(mPairing.Player1, mPairing.Player2, offer.Energy);
     if (left) mJudge.SetTarget(offer.Score);
     for (LiveSeat &seat : mSeats) {
-        seat.Tell(Code::GetEnergyMatchScoreOfferResponse, left.has_value(), offer.Energy);
+        TellAnswer(seat, offer, left.has_value(), offer.Energy);
         if (left) seat.Tell(Code::GetNewEnergyResponse, &seat == &mSeats[0] ? left->first : left->second);
     }
 }
