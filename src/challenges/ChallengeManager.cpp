@@ -2,6 +2,7 @@
 #include "backend/TokenGenerator.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/IngameChallengePanel.h"
 #include "engine/core/World.h"
@@ -52,7 +53,7 @@ void ChallengeManager::StartClock() {
 void ChallengeManager::StartCurrentStep(Fee fee) {
     if (IsChallengeStepAlreadyCompleted(ChallengeGame->LastPlayedStepIndex))
         SendEvent("Retry");
-    else if (fee == Fee::Ticket)
+    else if (fee == Fee::Ticket && !IsTrial())
         World().Get<UnresolvedHttpRequestManager>().SendConsumeTicketRequest();
     TimeLeft = ClockOf(ChallengeStep());
     mCurrentShotCount = 0;
@@ -76,8 +77,11 @@ bool ChallengeManager::IsChallengeStepAlreadyCompleted(int step) const {
         return entry.ChallengeItemType == ChallengeGame->ChallengeItemType && entry.ChallengeStep == step;
     });
 }
+bool ChallengeManager::IsTrial() const {
+    return mMatch->WebConnection->PlayerData->MatchData->IsTrial;
+}
 bool ChallengeManager::CanPlay(int step) const {
-    return IsChallengeStepAlreadyCompleted(step) ||
+    return IsTrial() || IsChallengeStepAlreadyCompleted(step) ||
            mMatch->WebConnection->PlayerData->UserData->GetUserTicketCount() > 0;
 }
 
@@ -185,6 +189,7 @@ void ChallengeManager::EndStep(Verdict verdict) {
 }
 
 void ChallengeManager::SendUpdateUserChallengeProgress(int stars) {
+    if (IsTrial()) return;
     WebApiConnection &connection = *mMatch->WebConnection;
     UserData &user = *connection.PlayerData->UserData;
     ChallengeCompleteRequest report;

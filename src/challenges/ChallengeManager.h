@@ -62,6 +62,7 @@ private:
     void CueBallHit();
     void SetBallPositions();
     Engine::Routine EnableCueForThisPlayer();
+    bool IsTrial() const; // nothing counts
     void SendUpdateUserChallengeProgress(int stars);
     void SendEvent(const char *action) const;
 

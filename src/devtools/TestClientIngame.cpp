@@ -1,5 +1,6 @@
 #include "devtools/TestClientIngame.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "challenges/ChallengeData.h"
 #include "devtools/ChallengeEditor.h"
 #include "devtools/ChallengeFile.h"
@@ -120,10 +121,15 @@ bool TestClientIngame::InitTestClientChallengeData(OrdovaService::ChallengeItemT
 bool TestClientIngame::PlayChallenge(OrdovaService::ChallengeItemType type, int step) {
     if (!InitTestClientChallengeData(type, step)) return false;
     ChallengeEditorActive = false;
-    auto &connection = *World().FindComponent<WebApiConnection>();
-    connection.PlayerData->SoloChallenge = CurrentChallengeGameData;
-    EnterLocalMatch(connection, GameOf(type), MatchType::SoloChallenge);
+    World().FindComponent<WebApiConnection>()->PlayerData->SoloChallenge = CurrentChallengeGameData;
+    EnterTrial(GameOf(type), MatchType::SoloChallenge);
     return true;
+}
+
+void TestClientIngame::EnterTrial(GameType gameType, MatchType matchType) {
+    auto &connection = *World().FindComponent<WebApiConnection>();
+    EnterLocalMatch(connection, gameType, matchType);
+    connection.PlayerData->MatchData->IsTrial = true;
 }
 
 void TestClientIngame::EndChallenge(bool success) {

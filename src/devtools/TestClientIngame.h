@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/contracts/ChallengeProgress.h"
+#include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "views/TestClient.h"
@@ -44,6 +45,7 @@ public:
     // Reads the step, counted from 1, of that challenge. False: the file has none.
     bool InitTestClientChallengeData(OrdovaService::ChallengeItemType type, int step);
     bool PlayChallenge(OrdovaService::ChallengeItemType type, int step); // and enters its match
+    void EnterTrial(GameType gameType, MatchType matchType);             // a match that doesn't count
     void InitTestClientChallengeEditor(); // if it is active, and there is none yet
     void EndChallenge(bool success);      // back to the game's beginning
 

@@ -1,12 +1,10 @@
 #include "devtools/V2DebugGui.h"
-#include "backend/WebApiConnection.h"
 #include "challenges/ChallengeData.h"
 #include "devtools/DebugConsole.h"
 #include "devtools/DebugOptions.h"
 #include "devtools/Hotkeys.h"
 #include "devtools/TestClientIngame.h"
 #include "engine/storage/PreferenceStore.h"
-#include "match/MatchScene.h"
 #include "views/DebugRow.h"
 #include "views/DebugTool.h"
 #include <algorithm>
@@ -127,13 +125,10 @@ void V2DebugGui::StartMatch() {
         const int step = std::atoi(View.Step->Written().c_str());
         if (!TestClientIngame->PlayChallenge(TestClientIngame->ChallengeItemType, step))
             return View.Answer->SetText("The file has no such step.");
+    } else if (TestClientIngame->ChallengeEditorActive) {
+        TestClientIngame->EnterTrial(GetChallengeGameType(), MatchType::Practice);
     } else {
-        auto &connection = *World().FindComponent<WebApiConnection>();
-        connection.IsAIOpponentFromDatabase = false;
-        if (TestClientIngame->ChallengeEditorActive)
-            EnterLocalMatch(connection, GetChallengeGameType(), MatchType::Practice);
-        else
-            EnterLocalMatch(connection, games[mSelectedGame], types[mSelectedMatchType]);
+        TestClientIngame->EnterTrial(games[mSelectedGame], types[mSelectedMatchType]);
     }
     TestClientIngame->GameManager = nullptr; // that match is over
     View.Root->Object().SetActive(false);

@@ -57,7 +57,7 @@ void LocalLine::SendGameResult(const GameResultData &claim) {
     const bool hasAccount =
         Match().WebConnection->PlayerData->LoginData && // else the game began with the match
         !WebApiConnection::IsOfflineModeEnabled;
-    if (Match().IsHotseat || !hasAccount)
+    if (Match().IsHotseat || !hasAccount || mClient.MatchData().IsTrial)
         Match().GameOver(OwnVerdict(claim));
     else
         Post(claim);

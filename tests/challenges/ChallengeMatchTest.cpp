@@ -34,6 +34,20 @@ TEST(ChallengeMatch, AWonStepCountsAtOnceAndOpensTheNext) {
     EXPECT_EQ(game.User().ChallengeProgress.size(), 2u);
 }
 
+TEST(ChallengeMatch, AStepThatIsOnlyTriedBringsAndCostsNothing) {
+    ChallengeMatch game(ChallengeMatch::Of(GameType::EightBall, OneToPot), 0);
+    game.Connection->PlayerData->MatchData->IsTrial = true;
+    for (const int step : {0, 1}) {
+        EXPECT_EQ(game.Game->LastPlayedStepIndex, step);
+        game.Begin();
+        Pot(game);
+        ASSERT_TRUE(game.IsOver());
+        if (step == 0) game.Press(*game.Message().View.Ticket);
+    }
+    EXPECT_TRUE(game.User().ChallengeProgress.empty());
+    EXPECT_EQ(game.Tickets(), 3);
+}
+
 TEST(ChallengeMatch, ALostStepIsTriedAgainAtOnce) {
     auto challenge = ChallengeMatch::Of(GameType::EightBall, OneToPot);
     challenge.Steps[0].MaximumAttempts = 1;

@@ -1,4 +1,5 @@
 #include "devtools/TestClientIngame.h"
+#include "backend/contracts/MatchData.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/TableTasks.h"
 #include "devtools/BallCollisionTest.h"
@@ -239,6 +240,7 @@ TEST(ChallengeEditor, WhatIsLaidOutAndSavedIsPlayed) {
 
     ASSERT_TRUE(world.RunUntil([&] { return world.FindComponent<ChallengeManager>(); }, 10));
     world.Run(2);
+    EXPECT_TRUE(world.Connection->PlayerData->MatchData->IsTrial);
     const auto &manager = *world.FindComponent<ChallengeManager>();
     EXPECT_EQ(manager.ChallengeStep().StepIndex, int(first.Steps.size()));
     EXPECT_EQ(manager.TimeLeft, 39);

@@ -30,7 +30,9 @@ void LessonEnd::Show(IngameUIManager &interface) {
 
 void LessonEnd::ShowIngameRookiePack() {
     mInterface->PlaySound(SoundType::ButtonClick, true);
-    if (WebApiConnection::IsOfflineModeEnabled || RookiePackPanel::RookiePackSeen) return BeginFirstMatch();
+    const bool isTrial = mInterface->GameManager->WebConnection->PlayerData->MatchData->IsTrial;
+    if (WebApiConnection::IsOfflineModeEnabled || RookiePackPanel::RookiePackSeen || isTrial)
+        return BeginFirstMatch();
     Done.Dialog->Object().SetActive(false);
     Pack.Root->Object().SetActive(true);
     RookiePackPanel::ShowPack(Pack, *mInterface->GameManager->WebConnection);
@@ -44,9 +46,10 @@ void LessonEnd::Claim() {
 }
 
 void LessonEnd::BeginFirstMatch() {
-    if (auto *tutorial = World().Try<TutorialManager>()) tutorial->LessonWon();
-    mInterface->CameraUIMgr->SaveAimCameraPref(); // it goes on as he has learned it
     V2VantikGameManager &match = *mInterface->GameManager;
+    auto *tutorial = World().Try<TutorialManager>();
+    if (tutorial && !match.WebConnection->PlayerData->MatchData->IsTrial) tutorial->LessonWon();
+    mInterface->CameraUIMgr->SaveAimCameraPref(); // it goes on as he has learned it
     match.RestartGameAsVersusAI(false);
     auto &next = *match.WebConnection->PlayerData->MatchData;
     next.IsFirstMatch = true;
