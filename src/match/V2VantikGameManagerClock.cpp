@@ -86,8 +86,8 @@ void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
     if (warns) WarnOfLoss(); // which matters more than whose turn it is now
 }
 
-// Whoever looks at another window loses no time: his clock runs on. But while the whole device stood still, no
-// clock did, and an opponent who is no computer would have waited in vain.
+// Whoever looks at another window loses no time: his clock runs on. But while the whole device stood still,
+// no clock did, and an opponent who is no computer would have waited in vain.
 void V2VantikGameManager::ChargeAbsence(double away) {
     if (IsOnline() || !IsAgainstPerson() || IsGameOver) return; // online, the server counts
     const int turns = int(away / (LeftPlayerInfo->MaxTime() + RightPlayerInfo->MaxTime()));

@@ -458,7 +458,7 @@ void IngameUIManager::PlaySound(SoundType sound, bool normalSoundVolume) {
 }
 void IngameUIManager::SetMenuButtonInteraction(bool enabled) {
     Hud->SetMenuButtonInteraction(enabled);
-    if (enabled) TransitionPanel->HidePanel(); // the room stands
+    TransitionPanel->HidePanel(); // the room stands, or is long in coming
 }
 
 } // namespace UI

@@ -174,6 +174,7 @@ private:
     void SendRoundEvent(bool isWon) const;
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();
+    void AskWhatInstead(); // of a match against somebody who never came
     void SendToLobby(const char *title, const std::string &why);
     void ShowTarget(int score); // that wins in carom
     template <class Board>

@@ -102,17 +102,24 @@ void IngameUIManager::NotifyCantConnect() {
 }
 
 void IngameUIManager::ShowSessionTimeOut() {
-    HideInfoMessage();
+    SetInfoMessageNoWait(Localization::Localize("ID_OpponentTimeout"),
+                         Localization::Localize("ID_MayReturnLobby"), NoticeSeconds, false);
+    After(NoticeSeconds, [this] { AskWhatInstead(); });
+}
+void IngameUIManager::AskWhatInstead() {
     const OrdovaService::MatchData &match = GameManager->ClientConnection->MatchData();
     const bool mayPlayComputer =
         match.MatchType == MatchType::Normal && match.Bet == Bet::Casual && IsPool(match.GameType);
-    if (!mayPlayComputer)
-        return SendToLobby("ID_SessionTimeout", Localization::Localize("ID_OpponentNotShowupNew"));
-    MessageBox->ShowMessageBox(
-        Localization::Localize("ID_SessionTimeout"), Localization::Localize("ID_OpponentNotShowup"),
-        {{Localization::Localize("ID_ReturnToLobby"), [this] { DirectReturnToLobby(); }, Type::Yellow},
-         {Localization::Localize("ID_NewOpponent"), [this] { GameManager->RestartGameAsVersusAI(true); },
-          Type::Blue}});
+    const auto toLobby = [this] { DirectReturnToLobby(); };
+    const std::string title = Localization::Localize("ID_SessionTimeout");
+    if (mayPlayComputer)
+        MessageBox->ShowMessageBox(title, Localization::Localize("ID_OpponentNotShowup"),
+                                   {{Localization::Localize("ID_ReturnToLobby"), toLobby, Type::Blue},
+                                    {Localization::Localize("ID_NewOpponent"),
+                                     [this] { GameManager->RestartGameAsVersusAI(true); }, Type::Yellow}});
+    else
+        MessageBox->ShowMessageBox(title, Localization::Localize("ID_OpponentNotShowupNew"),
+                                   {{Localization::Localize("ID_Ok"), toLobby, Type::Yellow}});
     MessageBox->Insist();
 }
 

@@ -38,7 +38,7 @@ void MatchResultPanel::SetUp(IngameUIManager &interface) {
 
 void MatchResultPanel::OnLobbyButtonClicked() {
     mInterface->PlaySound(SoundType::ButtonClick, true);
-    const bool posesAsPerson = mGameManager->IsVersusAI && mGameManager->WebConnection->IsAIOpponentFromDatabase;
+    const bool posesAsPerson = mGameManager->IsVersusAI && mGameManager->IsAgainstPerson();
     const bool mayPlayVideo = mGameManager->TheMatchType == MatchType::Tournament || posesAsPerson ||
                               mGameManager->ClientConnection->MatchData().PlayingWithFriend;
     mayPlayVideo ? mInterface->ReturnToLobbyAfterVideo() : mInterface->DirectReturnToLobby();

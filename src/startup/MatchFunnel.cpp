@@ -1,5 +1,6 @@
 #include "startup/MatchFunnel.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/MatchData.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "engine/core/SceneManager.h"
 #include "match/MatchScene.h"
@@ -31,6 +32,9 @@ void MatchFunnel::LoadMatch() {
     mHasBegun = false;
     if (!mMatch) return;
     Send(LoadingGame);
+    const bool isFirstMatch = World().Get<TutorialManager>().IsTutorialActive(1) &&
+                              mMatch->WebConnection->PlayerData->MatchData->MatchType == MatchType::VersusAI;
+    if (isFirstMatch) mMatch->SendPlayerState(PlayerState::LoadingRoomAI);
     if (!IsLed()) return;
     for (const auto &[state, name] :
          {std::pair(PlayerState::Entered3DRoomAwake, "Entered3DRoomAwake"),
@@ -50,7 +54,11 @@ void MatchFunnel::BeginMatch() {
     const ClientFunnel begun = isChallenge ? InChallenge : mMatch->IsPractice ? InPractice : InGame;
     const ClientFunnel played = isChallenge ? InChallengeHit : mMatch->IsPractice ? InPracticeHit : InGameHit;
     Send(begun);
-    mMatch->ShotPlayed.Add(this, [this, played] { Send(played); });
+    mMatch->ShotPlayed.Add(this, [this, played, &match = *mMatch] {
+        Send(played);
+        if (match.IsTutorial) match.SendPlayerState(PlayerState::TutorialBallHit);
+        if (IsLed()) match.SendPlayerState(PlayerState::CueHit);
+    });
     if (IsLed()) mMatch->SendPlayerState(PlayerState::Ingame);
 }
 void MatchFunnel::EndMatch() {

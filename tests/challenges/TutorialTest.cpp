@@ -85,7 +85,9 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
         match().Cue->Hit(0.5);
         ASSERT_TRUE(Ann.WaitFor([&] { return !match().Cue->IsCueEnabled(); }));
     };
+    const auto hasCome = [&] { return Connection.PlayerData->PlayerState; }; // as the backend was told
     shoot(0); // a miss is tried again from the same places
+    EXPECT_EQ(hasCome(), PlayerState::TutorialBallHit);
     ASSERT_TRUE(Ann.WaitFor([&] { return match().Cue->IsCueEnabled(); }, 20));
     EXPECT_NEAR(match().WhiteBall->transform().Position().z, 2.34, 0.01);
     shoot(69.43);
@@ -94,6 +96,7 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     TapWhenFree(*Ann.The<LessonEnd>().Pack.Claim);
 
     ASSERT_TRUE(hasBegun(MatchType::VersusAI));
+    EXPECT_EQ(hasCome(), PlayerState::LoadingRoomAI);
     EXPECT_FALSE(match().IsItMyTurn()); // the computer begins
     match().Line().SendGameResult({GameResultType::Player1Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
@@ -122,6 +125,8 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     }
     ASSERT_TRUE(begins);
     Ann.Wait(0.5); // whoever follows the match sees it being played
+    match().HitCueBall({{1, 0, 0}, {}, 50});
+    EXPECT_EQ(hasCome(), PlayerState::CueHit);
     match().Line().SendGameResult({GameResultType::Player2Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     Ann.Wait(0.1);

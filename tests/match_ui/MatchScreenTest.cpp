@@ -1,5 +1,6 @@
 #include "engine/audio/AudioSource.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/MatchData.h"
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Bar.h"

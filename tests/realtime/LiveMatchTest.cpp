@@ -575,27 +575,28 @@ TEST(LiveSession, BeforeTheStartOnlyTheLineIsHeard) {
     using enum V2ClientRpcCode;
     const HitBallData shot{{1, 0, 0}, {}, 50};
     const Engine::Vector3 place(0, 0.5, 0);
-    const Engine::PeerMessage early[] = {MakeMessage(RequestSyncTurnData),
-                                         MakeMessage(GetHitBallClient, shot),
-                                         MakeMessage(GetRepositionHitBallClient, shot, place),
-                                         MakeMessage(GetApproveSync),
-                                         MakeMessage(GetStartRepositionClient),
-                                         MakeMessage(GetEndRepositionClient, place),
-                                         MakeMessage(GetGameOver, V2GameOverData()),
-                                         MakeMessage(GetCueSyncClient, CueSyncData()),
-                                         MakeMessage(GetTurnTimerRunout, 1),
-                                         MakeMessage(GetTurnSkipped, 1),
-                                         MakeMessage(GetSyncTurn, SyncTurnData()),
-                                         MakeMessage(GetRematchRequest),
-                                         MakeMessage(GetChatMessage, std::string("Hi"), false),
-                                         MakeMessage(GetSessionItems, SessionItemData(), SessionItemData(), true),
-                                         MakeMessage(GetEnableConcede),
-                                         MakeMessage(RequestResetSyncDataClient, true),
-                                         MakeMessage(ResetSnookerSyncData, SnookerSyncData(), true),
-                                         MakeMessage(GetMatchScoreOfferResponse, true),
-                                         MakeMessage(GetOutOfChargeItems, ItemIdData()),
-                                         MakeMessage(GetTurnSkipConfirm),
-                                         MakeMessage(GetEndFreeBallClient, 3)};
+    const Engine::PeerMessage early[] = {
+        MakeMessage(RequestSyncTurnData),
+        MakeMessage(GetHitBallClient, shot),
+        MakeMessage(GetRepositionHitBallClient, shot, place),
+        MakeMessage(GetApproveSync),
+        MakeMessage(GetStartRepositionClient),
+        MakeMessage(GetEndRepositionClient, place),
+        MakeMessage(GetGameOver, V2GameOverData()),
+        MakeMessage(GetCueSyncClient, CueSyncData()),
+        MakeMessage(GetTurnTimerRunout, 1),
+        MakeMessage(GetTurnSkipped, 1),
+        MakeMessage(GetSyncTurn, SyncTurnData()),
+        MakeMessage(GetRematchRequest),
+        MakeMessage(GetChatMessage, std::string("Hi"), false),
+        MakeMessage(GetSessionItems, SessionItemData(), SessionItemData(), true),
+        MakeMessage(GetEnableConcede),
+        MakeMessage(RequestResetSyncDataClient, true),
+        MakeMessage(ResetSnookerSyncData, SnookerSyncData(), true),
+        MakeMessage(GetMatchScoreOfferResponse, true),
+        MakeMessage(GetOutOfChargeItems, ItemIdData()),
+        MakeMessage(GetTurnSkipConfirm),
+        MakeMessage(GetEndFreeBallClient, 3)};
     LivePair pair(GameType::Snooker, 1);
     pair.Wait(1);
     for (const Engine::PeerMessage &message : early) pair.Net.Tell(0, message);
@@ -676,11 +677,13 @@ TEST(LiveSession, APausedGameKeepsItsLine) {
 TEST(LiveSession, WhatChangesNothingIsAccepted) {
     using enum OrdovaNetwork::V2ServerRpcCode;
     LiveTable table(GameType::Carom);
-    const Engine::PeerMessage notices[] = {
-        MakeMessage(GetBallPocketed),   MakeMessage(GetFoul),
-        MakeMessage(GetScore, 5),       MakeMessage(GetPlayedTurnCount),
-        MakeMessage(GetPlayerSettings, 1, 2), MakeMessage(GetMatchScoreOffer, 40),
-        MakeMessage(GetMatchScoreOfferResponse, true)}; // to no offer
+    const Engine::PeerMessage notices[] = {MakeMessage(GetBallPocketed),
+                                           MakeMessage(GetFoul),
+                                           MakeMessage(GetScore, 5),
+                                           MakeMessage(GetPlayedTurnCount),
+                                           MakeMessage(GetPlayerSettings, 1, 2),
+                                           MakeMessage(GetMatchScoreOffer, 40),
+                                           MakeMessage(GetMatchScoreOfferResponse, true)}; // to no offer
     for (const Engine::PeerMessage &notice : notices) table.Pair.Net.Say(0, notice);
     table.Pair.Wait(1);
     EXPECT_EQ(table.Question(0), "");

@@ -19,7 +19,7 @@ void CommonRules::UpdateTurnData() {
 
 std::string CommonRules::Tell(Words words, bool toPlayer) const {
     return FormatText(Localization::Localize(toPlayer ? words.You : words.He),
-                      toPlayer ? mCurrentPlayer->GetBallTypeSingularString(false)
+                      toPlayer ? mCurrentPlayer->GetBallTypeSingularString(true)
                                : mPlayerManager.NameOf(*mCurrentPlayer));
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// What devices and game server say to each other, by number. Behind each: what goes with it; in brackets, what
-// an end may leave out.
+// What devices and game server say to each other, by number. Behind each: what goes with it; in brackets,
+// what an end may leave out.
 namespace OrdovaNetwork {
 
 enum class V2ServerRpcCode : uint8_t { // from a device

@@ -115,9 +115,9 @@ private:
             std::tuple<std::remove_cvref_t<T>...> values;
             uint8_t key = 0;
             const auto take = [&](auto &value) {
+                constexpr bool mayBeMissing = requires { value.has_value(); };
                 const auto found = message.Values.find(key++);
-                if (found == message.Values.end()) return requires { value.has_value(); };
-                return Detail::Take(found->second, value);
+                return found == message.Values.end() ? mayBeMissing : Detail::Take(found->second, value);
             };
             if (!std::apply([&](auto &...each) { return (take(each) && ...); }, values)) return false;
             std::apply([&](auto &...each) { call(receiver, each...); }, values);

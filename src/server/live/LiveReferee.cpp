@@ -70,8 +70,8 @@ double Distance(const RuleRecord &said, const RuleRecord &own) {
     return sum;
 }
 
-// A wrong fact weighs more than all balls together. Who is right in all that, but thinks that he is elsewhere in
-// the match, is still wrong.
+// A wrong fact weighs more than all balls together. Who is right in all that, but thinks that he is elsewhere
+// in the match, is still wrong.
 double Error(const RuleRecord &said, const RuleRecord &own) {
     const bool isJudgedAlike = TableOf(said).CurrentPlayerID == TableOf(own).CurrentPlayerID &&
                                Read(said, Facts::OfTheShot) == Read(own, Facts::OfTheShot);

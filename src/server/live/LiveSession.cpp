@@ -95,8 +95,8 @@ void LiveSession::Return(int seat, LiveLine &line, const ReconnectToSessionData 
     if (!received && !mIsOver) TakeUp(seat, last);
 }
 
-// Nobody knows what a device has missed that doesn't count messages. What it did last may not have arrived; then
-// it takes over the other one's match.
+// Nobody knows what a device has missed that doesn't count messages. What it did last may not have arrived;
+// then it takes over the other one's match.
 void LiveSession::TakeUp(int seat, const ReconnectToSessionData &last) {
     using enum V2ServerRpcCode;
     LiveSeat &player = mSeats[size_t(seat)];
