@@ -25,6 +25,7 @@ void AccountEvents::OnCreate() {
                                 [this](const auto &match) { SentDuelRequestAccepted(match); });
     hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
 
+    hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
     hub.Register<TrophyItemData>(object, "OnTrophyGained", this, [queue](const auto &trophy) {
         queue({.PanelType = PanelType::TrophyEarnedPanel,
                .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}});

@@ -14,6 +14,7 @@ public:
     Engine::Event<const OrdovaService::DuelRequestFromUser &> DuelRequestReceived;
     Engine::Event<const OrdovaService::MatchResponse &> SentDuelRequestAccepted;
     Engine::Event<> SentDuelRequestRejected;
+    Engine::Event<> UserDataChanged; // something was booked that he may know nothing of
 
     std::vector<OrdovaService::UserMailBoxItemData>
         UnreadMail; // the newest first; the mailbox takes them out

@@ -46,11 +46,11 @@ MatchRequest Matchmaking::NewRequest() const {
 void Matchmaking::SendMatchRequest(bool firstTime) {
     MatchRequest request = NewRequest();
     request.FirstTime = firstTime;
-    World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request, this,
-                                                    [this, search = mSearch](const Answer &result) {
-                                                        if (search == mSearch && mIsSearching)
-                                                            OnMatchResponse(result);
-                                                    });
+    World().Get<LobbyManager>().WebConnection->PostSurely(Calls::RegisterMatch, request, this,
+                                                          [this, search = mSearch](const Answer &result) {
+                                                              if (search == mSearch && mIsSearching)
+                                                                  OnMatchResponse(result);
+                                                          });
 }
 
 // Not while the player leaves: the backend would take him for one who searches again.

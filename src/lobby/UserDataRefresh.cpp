@@ -1,4 +1,5 @@
 #include "lobby/UserDataRefresh.h"
+#include "backend/AccountEvents.h"
 #include "backend/Connectivity.h"
 #include "backend/KeepAlive.h"
 #include "backend/UnresolvedHttpRequestManager.h"
@@ -13,6 +14,12 @@ using namespace OrdovaService;
 
 void UserDataRefresh::OnCreate() {
     World().Provide(*this);
+    auto *events = World().Try<AccountEvents>();
+    if (!events) return;
+    events->UserDataChanged.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mIsRecordOld = mIsAsking; // the answer that is on its way may not know of it
+        SendGetUserDataRequest();
+    });
 }
 void UserDataRefresh::OnDestroy() {
     World().Withdraw(*this);
@@ -47,6 +54,7 @@ void UserDataRefresh::AskForRecord() {
         lobby.UpdateTopBar();
         World().Get<KeepAlive>().PingServer();
         OnUserDataUpdated();
+        if (std::exchange(mIsRecordOld, false)) SendGetUserDataRequest();
     });
 }
 

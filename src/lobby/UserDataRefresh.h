@@ -17,7 +17,7 @@ public:
 private:
     void AskForRecord();
 
-    bool mIsAsking = false;
+    bool mIsAsking = false, mIsRecordOld = false;
 };
 
 } // namespace UI

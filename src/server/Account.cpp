@@ -36,14 +36,38 @@ DateTime Account::EndOfDay(DateTime time) const {
     return DayOf(time) + std::chrono::days(1) - std::chrono::hours(User.TimeZone);
 }
 
+static bool IsOver(const OrdovaService::UserItemData &item, DateTime now) {
+    return item.ItemData.ItemType.ShopItemType == OrdovaService::ShopItemType::Periodic &&
+           item.IsDepleted(now);
+}
+
+// A clock that was ahead is right again.
+static void GiveBackWhatLasts(Account &account, DateTime now) {
+    const auto lasts = [now](const auto &item) { return !IsOver(item, now); };
+    for (auto &item : account.ExpiredItems) {
+        if (!lasts(item)) continue;
+        item.Equipped = false; // something else may have taken its place
+        account.User.UserItems.push_back(item);
+        std::erase_if(account.User.ExpiredItemList, [&](const auto &told) {
+            return told.ItemData && told.ItemData->ItemId == item.ItemData.ItemId;
+        });
+    }
+    std::erase_if(account.ExpiredItems, lasts);
+}
+
 // Some things are owned for a while. What was worn leaves its place empty, but there is always a cue.
-static void TakeWhatExpired(OrdovaService::UserData &user, DateTime now) {
+static void TakeWhatExpired(Account &account, DateTime now) {
     using namespace OrdovaService;
-    const auto isOver = [now](const UserItemData &item) {
-        return item.ItemData.ItemType.ShopItemType == ShopItemType::Periodic && item.IsDepleted(now);
-    };
-    for (const UserItemData &item : user.UserItems)
-        if (isOver(item)) user.ExpiredItemList.push_back({.ItemData = item.ItemData});
+    constexpr size_t kept = 50;
+    UserData &user = account.User;
+    const auto isOver = [now](const UserItemData &item) { return IsOver(item, now); };
+    for (const UserItemData &item : user.UserItems) {
+        if (!isOver(item)) continue;
+        user.ExpiredItemList.push_back({.ItemData = item.ItemData});
+        account.ExpiredItems.push_back(item);
+    }
+    if (account.ExpiredItems.size() > kept)
+        account.ExpiredItems.erase(account.ExpiredItems.begin(), account.ExpiredItems.end() - kept);
     if (!std::erase_if(user.UserItems, isOver)) return;
     const auto isCue = [](const UserItemData &item) {
         return item.ItemData.ItemClass == ItemClassType::CueStick;
@@ -55,11 +79,9 @@ static void TakeWhatExpired(OrdovaService::UserData &user, DateTime now) {
 }
 
 void Account::BringUpToDate(DateTime now) {
-    TakeWhatExpired(User, now);
-    if (VipUntil && *VipUntil <= now) {
-        User.IsVipPlayer = false;
-        VipUntil.reset();
-    }
+    GiveBackWhatLasts(*this, now);
+    TakeWhatExpired(*this, now);
+    if (VipUntil) User.IsVipPlayer = *VipUntil > now;
     const auto halfHour = [](DateTime time) { return time.time_since_epoch() / EnergyInterval; };
     const int64_t came = halfHour(now) - halfHour(EnergyTime);
     if (came == 0) return;
@@ -91,8 +113,8 @@ OrdovaService::UserData AsOthersSee(const Account &account) {
 }
 
 void Account::List(Engine::RecordFields &fields) {
-    fields.Add<&Account::User, &Account::EnergyTime, &Account::VipUntil, &Account::LastCameraSetting,
-               &Account::PushNotifId, &Account::Sessions>();
+    fields.Add<&Account::User, &Account::EnergyTime, &Account::VipUntil, &Account::ExpiredItems,
+               &Account::LastCameraSetting, &Account::PushNotifId, &Account::Sessions>();
 }
 void Identity::List(Engine::RecordFields &fields) {
     fields.Add<&Identity::UserId>();

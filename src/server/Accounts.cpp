@@ -4,6 +4,8 @@
 #include "backend/contracts/LoginRequest.h"
 #include "engine/storage/Digest.h"
 #include "server/ContentFiles.h"
+#include "server/Matches.h"
+#include "server/Missions.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
@@ -111,12 +113,16 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     CheckVersion(request.MainVersion, request.SubVersion);
     Identity &identity = visit.Of<Identity>(OwnerOf(request));
     const bool isNew = identity.UserId.empty();
-    if (isNew) identity.UserId = MakeAccount(visit, request);
+    if (isNew)
+        identity.UserId = MakeAccount(visit, request);
+    else
+        LeaveLiveMatch(visit, identity.UserId);
 
     Account &account = visit.PlayerById(identity.UserId);
     const Place place = visit.TheWorld().Where();
     account.User.TimeZone = place.HoursFromUtc;
     if (account.User.Location.empty()) account.User.Location = CountryOf(visit, place, request);
+    BeginDay(visit, account);
     const Session &session = BeginSession(visit, account, request);
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
 
@@ -144,6 +150,7 @@ static CheckRegisteredAccountResponse IsAccountRegistered(Visit &, const CheckRe
 
 static UserData GetUserData(Visit &visit, const std::string &) {
     Account &player = visit.Player();
+    BeginDay(visit, player);
     return visit.TheWorld().Answers.Completed(visit, player, player.User);
 }
 static GameData GetGameData(Visit &visit, const std::string &) {

@@ -260,7 +260,7 @@ void SeasonRules::List(Engine::RecordFields &fields) {
 void MatchRules::List(Engine::RecordFields &fields) {
     using R = MatchRules;
     fields.Add<&R::CasualPrize, &R::FirstWinOfDay, &R::ThirdWinOfDay, &R::SeventhWinOfWeek, &R::EloStake,
-               &R::ComputerEloRange, &R::ShortestWin>();
+               &R::ComputerEloRange, &R::ShortestWin, &R::OpponentRange, &R::OpponentRangeGrowth>();
 }
 
 } // namespace OrdovaServer

@@ -18,7 +18,9 @@ struct MatchRules {
     int FirstWinOfDay = 0, ThirdWinOfDay = 0, SeventhWinOfWeek = 0; // chips on top
     double EloStake = 0;                // the most that a ranked match moves an Elo
     double ComputerEloRange = 0;        // the computer's counts as at most this far from the player's
-    std::chrono::seconds ShortestWin{}; // quicker ones can't be
+    std::chrono::seconds ShortestWin{}; // what is over sooner brings nothing
+    double OpponentRange = 0;           // between the Elos of two who meet at once
+    double OpponentRangeGrowth = 0;     // for each second that one of them has waited
     std::vector<std::pair<int, int>>
         XPByLevel{}; // of a win and a defeat, from level 1; the last for all above
 

@@ -49,6 +49,7 @@ std::string LiveMatches::AgreeOnRematch(const std::string &matchId) {
     const std::string id = RandomGuid();
     next->Agreed = mWorld.Clock();
     next->Result.reset();
+    next->Gone.clear();
     mWorld.Do([&](Visit &visit) {
         visit.Of<LiveMatch>(id) = *next;
         for (const std::string &player : {next->Player1, next->Player2})

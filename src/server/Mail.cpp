@@ -6,6 +6,7 @@
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
+#include <utility>
 
 namespace OrdovaServer {
 using namespace OrdovaService;
@@ -19,8 +20,9 @@ struct Mailbox {
 
     std::vector<Letter> Letters; // the oldest first
     int GiftOfSeason = 0;        // the last season that brought one
+    std::vector<int> GiftsBefore; // other seasons that did
     static void List(Engine::RecordFields &fields) {
-        fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason>();
+        fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason, &Mailbox::GiftsBefore>();
     }
 };
 } // namespace
@@ -117,8 +119,10 @@ static void GiveOfSeason(Visit &visit, const std::string &userId) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     const SeasonData season = catalogue.SeasonAt(visit.Now());
     Mailbox &mailbox = MailboxOf(visit, userId);
-    if (catalogue.SeasonGifts.empty() || mailbox.GiftOfSeason == season.SeasonIndex) return;
-    mailbox.GiftOfSeason = season.SeasonIndex;
+    const bool hasOne = mailbox.GiftOfSeason == season.SeasonIndex ||
+                        std::ranges::count(mailbox.GiftsBefore, season.SeasonIndex) > 0;
+    if (catalogue.SeasonGifts.empty() || hasOne) return;
+    mailbox.GiftsBefore.push_back(std::exchange(mailbox.GiftOfSeason, season.SeasonIndex));
     Letter letter;
     letter.ItemType = MailBoxItemType::Reward;
     letter.RewardData = catalogue.SeasonGifts[size_t(season.SeasonIndex) % catalogue.SeasonGifts.size()];

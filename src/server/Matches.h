@@ -23,7 +23,8 @@ struct MatchOutcome {
     bool AgainstComputer = false; // also when it posed as a person
     bool ForNothing = false;      // he chose the computer himself: nothing that it brings is given
     bool Won = false;
-    bool PlayedToTheEnd = false;
+    bool PlayedToTheEnd = false;  // or left alone
+    bool IsTooShort = false;      // nobody can have played it: it brings nothing, though a defeat may cost
     bool IsChampion = false;      // won the last round of an arena
     std::optional<int> TierIndex; // the arena of which it was a round
     double OpponentElo = 0;
@@ -54,6 +55,9 @@ struct LiveMatch : LivePairing {
 std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing);
 // Settles a match, once: later calls answer with what was booked first.
 V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const LiveVerdict &verdict);
+// Somebody goes on to something else: a live match that he hasn't left yet ends at once, as if he had left it
+// by the menu, and nobody waits for him any more. Call it before anything else: it may throw First.
+void LeaveLiveMatch(Visit &visit, const std::string &userId);
 // What a player's game gets to know of a match that he was paired for.
 OrdovaService::MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::string &userId);
 
@@ -87,6 +91,8 @@ struct WinQuests {
 
     int Day = 0, Week = 0; // that the numbers are of, counted from 1970 in the player's time
     int WinsOfDay = 0, WinsOfWeek = 0;
+    int DayBefore = 0, WeekBefore = 0; // that go on if only a clock was ahead
+    int WinsOfDayBefore = 0, WinsOfWeekBefore = 0;
     static void List(Engine::RecordFields &fields);
 };
 

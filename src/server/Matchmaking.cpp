@@ -4,6 +4,7 @@
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
+#include "server/live/GameServer.h"
 #include <algorithm>
 #include <set>
 
@@ -14,16 +15,23 @@ using Ordova::Bet;
 using Ordova::GameType;
 using std::chrono::seconds;
 
-constexpr seconds LongestSearch(8), LongestFirstSearch(3), LongestPause(5); // games ask each second
+constexpr seconds LongestSearch(8), LongestFirstSearch(3);
+constexpr seconds LongestPause(5);  // games ask each second
+constexpr seconds LongestDelay(60); // once somebody was found: he waits for so long
 
 namespace {
 struct Search {
     int Flag = 0;
-    DateTime Began, LastAsked;
-    std::string MatchId; // once somebody was found
+    double Elo = 0;
+    DateTime Began{}, LastAsked{};
+    std::string MatchId{}; // once somebody was found
+    std::optional<Reply<MatchResponse>> Told{};
+
+    bool IsOver() const { return Told || !MatchId.empty(); }
 };
-struct Queue { // who searches, by user id
-    std::map<std::string, Search> Searches;
+using Searches = std::map<std::string, Search>; // by user id
+struct Queue { // an answer may still be on its way to those whose search is over
+    Searches Searching;
     std::set<std::string> Left; // who left; one of their questions may still be on its way
 };
 } // namespace
@@ -81,56 +89,99 @@ MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::s
     return answer;
 }
 
+void LeaveLiveMatch(Visit &visit, const std::string &userId) {
+    GameServer *const live = visit.TheWorld().Live;
+    if (live && live->HasSeat(userId)) throw First{[live, userId] { live->Leave(userId); }};
+    std::string match = visit.Of<ComputerMatches>(userId).LastPairing;
+    Searches &searches = visit.TheWorld().Memory<Queue>().Searching;
+    if (const auto own = searches.find(userId); own != searches.end() && own->second.IsOver()) {
+        if (!own->second.MatchId.empty()) match = own->second.MatchId;
+        searches.erase(own);
+    }
+    if (!match.empty() && !visit.Of<LiveMatch>(match).Result) visit.Of<LiveMatch>(match).Gone = userId;
+}
+
+// Times may lie ahead, of a clock that has been set back since.
+static bool IsWithin(DateTime::duration length, DateTime time, DateTime now) {
+    return std::chrono::abs(now - time) <= length;
+}
+
+// Of those who search for the same. The longer one of the two has waited, the less it matters how well they
+// play.
+static Searches::value_type *FindOpponent(Visit &visit, Searches &searches, const Search &own) {
+    const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
+    const auto distance = [&own](const Search &other) { return std::abs(other.Elo - own.Elo); };
+    Searches::value_type *nearest = nullptr;
+    for (auto &search : searches) {
+        const Search &other = search.second;
+        if (&other == &own || other.Flag != own.Flag || other.IsOver()) continue;
+        const std::chrono::duration<double> waited = visit.Now() - std::min(own.Began, other.Began);
+        const double range = rules.OpponentRange + waited.count() * rules.OpponentRangeGrowth;
+        if (distance(other) <= range && (!nearest || distance(other) < distance(nearest->second)))
+            nearest = &search;
+    }
+    return nearest;
+}
+
+static Reply<MatchResponse> OfferComputer(Visit &visit, int flag) {
+    visit.Mine<ComputerMatches>().Add(GameOf(flag), BetOf(flag), visit.Now());
+    MatchResponse computer;
+    computer.GameType = GameOf(flag);
+    computer.Bet = BetOf(flag);
+    computer.MatchId = RandomGuid();
+    computer.Status = ResponseCode::Timeout;
+    return {computer, ResponseCode::Timeout};
+}
+
 static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) {
-    Account &player = visit.Player();
-    const std::string &userId = player.User.UserId;
+    const std::string &userId = visit.From().UserId;
     EndInviteOf(visit, userId);
     auto &[searches, left] = visit.TheWorld().Memory<Queue>();
+    const auto known = searches.find(userId);
+    const bool isOver =
+        known != searches.end() && known->second.IsOver() && known->second.Flag == request.MatchFlag;
     if (request.Cancelled) {
+        if (isOver) return ResponseCode::NotAllowed; // too late: his next question brings the match
         searches.erase(userId);
         left.insert(userId);
         return ResponseCode::MatchCancelled;
     }
     if (request.FirstTime) left.erase(userId);
     if (left.contains(userId)) return ResponseCode::MatchCancelled;
+    if (isOver && known->second.Told && !request.FirstTime) return *known->second.Told;
+    if (request.FirstTime && (!isOver || known->second.Told)) LeaveLiveMatch(visit, userId);
+    Account &player = visit.Player();
     if (!MayPlay(player, request.MatchFlag)) return ResponseCode::NotAllowed;
     if (player.User.EnergyCount < 1) return ResponseCode::InsufficientEnergy;
 
-    std::erase_if(searches,
-                  [&](const auto &search) { return search.second.LastAsked < visit.Now() - LongestPause; });
+    std::erase_if(searches, [&](const auto &search) {
+        return !IsWithin(search.second.IsOver() ? LongestDelay : LongestPause, search.second.LastAsked,
+                         visit.Now());
+    });
     Search &own = searches[userId];
     if (own.Flag != request.MatchFlag || own.Began == DateTime())
-        own = {request.MatchFlag, visit.Now(), {}, {}};
+        own = {.Flag = request.MatchFlag, .Began = visit.Now()};
+    own.Elo = player.User.Elo;
     own.LastAsked = visit.Now();
+    own.Began = std::min(own.Began, visit.Now());
 
     if (own.MatchId.empty() && visit.TheWorld().LivePort)
-        for (auto &[otherId, other] : searches)
-            if (otherId != userId && other.Flag == own.Flag && other.MatchId.empty()) {
-                own.MatchId = other.MatchId = Pair(visit, otherId, userId, own.Flag);
-                break;
-            }
+        if (auto *other = FindOpponent(visit, searches, own))
+            own.MatchId = other->second.MatchId = Pair(visit, other->first, userId, own.Flag);
     if (!own.MatchId.empty()) {
-        const std::string match = own.MatchId;
-        searches.erase(userId);
-        --player.User.EnergyCount;
-        visit.Mine<ComputerMatches>().LastPairing = match;
-        return TellOfMatch(visit, match, userId);
-    }
-    if (visit.Now() - own.Began < PatienceOf(player.User)) return ResponseCode::MatchNotFound;
-
-    searches.erase(userId);
+        visit.Mine<ComputerMatches>().LastPairing = own.MatchId;
+        own.Told = TellOfMatch(visit, own.MatchId, userId);
+    } else if (visit.Now() - own.Began >= PatienceOf(player.User))
+        own.Told = OfferComputer(visit, own.Flag);
+    else
+        return ResponseCode::MatchNotFound;
     --player.User.EnergyCount;
-    visit.Mine<ComputerMatches>().Add(GameOf(request.MatchFlag), BetOf(request.MatchFlag), visit.Now());
-    MatchResponse computer;
-    computer.GameType = GameOf(request.MatchFlag);
-    computer.Bet = BetOf(request.MatchFlag);
-    computer.MatchId = RandomGuid();
-    computer.Status = ResponseCode::Timeout;
-    return {computer, ResponseCode::Timeout};
+    return *own.Told;
 }
 
 // The opponent of a live match never came, or left: the player goes on against the computer.
 static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
+    LeaveLiveMatch(visit, visit.From().UserId);
     ComputerMatches &matches = visit.Mine<ComputerMatches>();
     const std::string match = std::exchange(matches.LastPairing, "");
     if (match.empty() || visit.Of<LiveMatch>(match).Result) throw Refused{ResponseCode::NotAllowed};
@@ -138,8 +189,10 @@ static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
     return {};
 }
 
-// The game server itself sees who leaves.
-static std::string ReportDisconnect(Visit &, const DisconnectRequest &) {
+// The game server waits for somebody whose line broke, until he says that he won't come back.
+static std::string ReportDisconnect(Visit &visit, const DisconnectRequest &request) {
+    if (visit.Mine<ComputerMatches>().LastPairing == request.MatchId)
+        LeaveLiveMatch(visit, visit.From().UserId);
     return {};
 }
 

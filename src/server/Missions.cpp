@@ -34,10 +34,37 @@ static PlayerObjectiveData Draw(Visit &visit, const std::vector<PlayerObjectiveD
     return mission;
 }
 
-static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
+namespace {
+struct DayBefore {                                   // whose missions come back if only a clock was ahead
+    static constexpr const char *Kind = "DayBefore"; // owner: the player
+
+    std::vector<PlayerObjectiveData> Missions;
+    bool IsReplaced = false;
+    static void List(Engine::RecordFields &fields) {
+        fields.Add<&DayBefore::Missions, &DayBefore::IsReplaced>();
+    }
+};
+} // namespace
+
+static bool AreOfToday(const std::vector<PlayerObjectiveData> &missions, DateTime now) {
+    return !missions.empty() && missions.front().ExpireDate > now &&
+           missions.front().ExpireDate <= now + std::chrono::days(1);
+}
+
+static int ClaimWhatIsDone(Account &account) { // answers how many stars that brings
+    int stars = 0;
+    for (PlayerObjectiveData &mission : account.User.UserObjectiveList)
+        if (mission.State == ObjectiveState::Completed &&
+            mission.IsOpen(account.User.UserSeasonProgressData.IsVantikPassPlayer)) {
+            mission.State = ObjectiveState::Claimed;
+            stars += mission.RewardValue;
+        }
+    return stars;
+}
+
+static void DrawMissions(Visit &visit, Account &account) {
     auto &missions = account.User.UserObjectiveList;
-    const DateTime midnight = std::chrono::floor<std::chrono::days>(visit.Now()) + std::chrono::days(1);
-    if (!missions.empty() && missions.front().ExpireDate == midnight) return missions;
+    const DateTime midnight = account.EndOfDay(visit.Now());
     missions.clear();
     account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay = false;
     for (const auto track : {VantikPassType::FreePass, VantikPassType::VantikPass})
@@ -48,7 +75,21 @@ static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
             mission.ExpireDate = midnight;
             if (!mission.Id.empty()) missions.push_back(mission);
         }
+}
+
+static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
+    auto &missions = account.User.UserObjectiveList;
+    if (AreOfToday(missions, visit.Now())) return missions;
+    const int stars = ClaimWhatIsDone(account);
+    DayBefore &before = visit.Of<DayBefore>(account.User.UserId);
+    std::swap(missions, before.Missions);
+    std::swap(account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay, before.IsReplaced);
+    if (!AreOfToday(missions, visit.Now())) DrawMissions(visit, account);
+    if (stars) GainStars(visit, account, stars);
     return missions;
+}
+void BeginDay(Visit &visit, Account &account) {
+    Today(visit, account);
 }
 
 void CountForMissions(Visit &visit, Account &account, Type type, int steps) {
@@ -87,9 +128,11 @@ static const RankedTypes Ranked[] = {
 static void CountMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
     const auto count = [&](Type type, int steps = 1) { CountForMissions(visit, account, type, steps); };
     if (outcome.ForNothing) return count(Type::PlayAgainstBot);
-    if (outcome.PlayedToTheEnd) count(Type::PlayOnlineMatches);
     int &run = visit.Of<WinningRun>(account.User.UserId).Wins;
-    run = outcome.Won ? run + 1 : 0;
+    if (!outcome.Won) run = 0;
+    if (outcome.IsTooShort) return;
+    if (outcome.PlayedToTheEnd) count(Type::PlayOnlineMatches);
+    if (outcome.Won) ++run;
     if (outcome.Won) {
         count(Type::WinOnlineMatches);
         if (run % 2 == 0) count(Type::WinTwoOnlineGamesInARow);

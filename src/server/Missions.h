@@ -4,6 +4,9 @@
 
 namespace OrdovaServer {
 
+// Draws today's missions, once. What was done on the day before, and not claimed, brings its stars now. Call
+// it before a player's record is copied for him.
+void BeginDay(Visit &visit, Account &account);
 // Counts something that a player did for those of today's missions that ask for it.
 void CountForMissions(Visit &visit, Account &account, OrdovaService::ObjectiveType type, int steps = 1);
 

@@ -49,8 +49,14 @@ static void CountWin(Visit &visit, Account &account, MatchOutcome &outcome) {
     WinQuests &quests = visit.Of<WinQuests>(user.UserId);
     const int day = int(account.DayOf(visit.Now()).time_since_epoch().count());
     const int week = (day + 3) / 7; // the first day of 1970 was a Thursday, and weeks begin on Monday
-    if (std::exchange(quests.Day, day) != day) quests.WinsOfDay = 0;
-    if (std::exchange(quests.Week, week) != week) quests.WinsOfWeek = 0;
+    const auto enter = [](int now, int &period, int &wins, int &periodBefore, int &winsBefore) {
+        if (period == now) return;
+        std::swap(period, periodBefore);
+        std::swap(wins, winsBefore);
+        if (std::exchange(period, now) != now) wins = 0;
+    };
+    enter(day, quests.Day, quests.WinsOfDay, quests.DayBefore, quests.WinsOfDayBefore);
+    enter(week, quests.Week, quests.WinsOfWeek, quests.WeekBefore, quests.WinsOfWeekBefore);
     quests.WinsOfDay += outcome.Won;
     quests.WinsOfWeek += outcome.Won;
     user.QuestProgress = {std::min(quests.WinsOfDay / 1.f, 1.f), std::min(quests.WinsOfDay / 3.f, 1.f),
@@ -64,27 +70,35 @@ static void CountWin(Visit &visit, Account &account, MatchOutcome &outcome) {
         outcome.Rewards.push_back({"ID_SevenWinWeeklyDescription", rules.SeventhWinOfWeek});
 }
 
-static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
-    const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
-    UserData &user = account.User;
-    outcome.XPGain = rules.XP(user.GetLevel(), outcome.Won);
-    if (const UserItemData *booster = user.GetXpBooster()) outcome.XPBoost = booster->ItemData.XPBoost;
-    outcome.XPGain += outcome.XPGain * outcome.XPBoost / 100;
-    if (outcome.Bet == Bet::Ranked) {
-        outcome.EloGain = std::max(EloGain(rules, user.Elo, outcome.OpponentElo, outcome.Won), -user.Elo);
-        AdvanceOnRoad(visit, user, outcome);
-    } else if (outcome.Won && outcome.Length >= rules.ShortestWin)
-        outcome.Rewards.push_back({"ID_Prize", rules.CasualPrize});
-
-    CountWin(visit, account, outcome);
-    visit.TheWorld().Answers.Complete(visit, account, outcome);
+static void CountMatch(Visit &visit, UserData &user, const MatchOutcome &outcome) {
     MatchCounts &counts = visit.Of<MatchCounts>(user.UserId);
+    if (!outcome.IsTooShort || !outcome.Won) counts.AddToStreaks(outcome.GameType, outcome.Won);
+    if (outcome.IsTooShort) return;
     auto &count = counts.Of(outcome.GameType, outcome.Bet);
-    counts.AddToStreaks(outcome.GameType, outcome.Won);
     ++count.Played;
     count.Won += outcome.Won;
     count.Seconds += outcome.Length.count();
     user.MatchesWon += outcome.Won;
+}
+
+static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
+    const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
+    UserData &user = account.User;
+    outcome.IsTooShort = outcome.Length < rules.ShortestWin;
+    if (!outcome.IsTooShort) {
+        outcome.XPGain = rules.XP(user.GetLevel(), outcome.Won);
+        if (const UserItemData *booster = user.GetXpBooster()) outcome.XPBoost = booster->ItemData.XPBoost;
+        outcome.XPGain += outcome.XPGain * outcome.XPBoost / 100;
+    }
+    if (outcome.Bet == Bet::Ranked && (!outcome.IsTooShort || !outcome.Won)) {
+        outcome.EloGain = std::max(EloGain(rules, user.Elo, outcome.OpponentElo, outcome.Won), -user.Elo);
+        AdvanceOnRoad(visit, user, outcome);
+    } else if (outcome.Won && !outcome.IsTooShort)
+        outcome.Rewards.push_back({"ID_Prize", rules.CasualPrize});
+
+    if (!outcome.IsTooShort) CountWin(visit, account, outcome);
+    visit.TheWorld().Answers.Complete(visit, account, outcome);
+    CountMatch(visit, user, outcome);
     for (const auto &reward : outcome.Rewards) account.Gain(reward.Currency, reward.Amount);
     GainXP(visit, account, outcome.XPGain);
     outcome.DivisionEntered = GainElo(visit, account, outcome.EloGain);
@@ -123,13 +137,22 @@ static void AddSecond(V2GameOverData &data,
 
 // ---- Against the computer ----
 
-static bool CanBe(const MatchResultRequest &request, const MatchRules &rules, DateTime now) {
-    const auto length = request.GameEndTime - request.GameStartTime;
-    const bool won = request.Result == GameResultType::Player1Win;
+static bool CanBe(const MatchResultRequest &request, const MatchOutcome &outcome, const MatchRules &rules) {
     return request.MatchType == Ordova::MatchType::VersusAI && IsKnown(request.GameType, request.Bet) &&
-           request.Result <= GameResultType::Player2Win && length >= std::chrono::seconds(0) &&
-           request.GameStartTime < now + std::chrono::days(1) &&
-           (!won || (request.NormalFinished && length >= rules.ShortestWin));
+           request.Result <= GameResultType::Player2Win &&
+           (!outcome.Won || (request.NormalFinished && outcome.Length >= rules.ShortestWin));
+}
+
+// Both clocks may have been set back meanwhile: then they tell nothing.
+static std::chrono::seconds LengthOf(const MatchResultRequest &request, const ComputerMatches::Offer *offer,
+                                     const MatchRules &rules, DateTime now) {
+    std::optional<DateTime::duration> length;
+    const auto isAtMost = [&length](DateTime::duration time) {
+        if (time >= DateTime::duration::zero()) length = std::min(length.value_or(time), time);
+    };
+    isAtMost(request.GameEndTime - request.GameStartTime);
+    if (offer) isAtMost(now - offer->Made);
+    return std::chrono::floor<std::chrono::seconds>(length.value_or(rules.ShortestWin));
 }
 
 static V2GameOverData ReportResult(Visit &visit, const MatchResultRequest &request) {
@@ -142,23 +165,25 @@ static V2GameOverData ReportResult(Visit &visit, const MatchResultRequest &reque
     if (known != matches.Results.end()) return known->Result;
 
     const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
-    if (!CanBe(request, rules, visit.Now())) throw Refused{ResponseCode::NotAllowed};
+    // Whoever chose the computer himself plays for nothing.
+    const auto offer =
+        std::find_if(matches.Offers.rbegin(), matches.Offers.rend(), [&](const ComputerMatches::Offer &made) {
+            return made.Bet == request.Bet && made.GameType.value_or(request.GameType) == request.GameType;
+        });
+    const bool isOffered = offer != matches.Offers.rend();
     MatchOutcome outcome;
     outcome.GameType = request.GameType;
     outcome.Bet = request.Bet;
     outcome.AgainstComputer = true;
     outcome.Won = request.Result == GameResultType::Player1Win;
     outcome.PlayedToTheEnd = request.NormalFinished;
-    outcome.Length = std::chrono::floor<std::chrono::seconds>(request.GameEndTime - request.GameStartTime);
+    outcome.Length = LengthOf(request, isOffered ? &*offer : nullptr, rules, visit.Now());
+    if (!CanBe(request, outcome, rules)) throw Refused{ResponseCode::NotAllowed};
     const double opponentElo = request.AIUserData ? request.AIUserData->Elo : player.User.Elo;
     outcome.OpponentElo = std::clamp(opponentElo, player.User.Elo - rules.ComputerEloRange,
                                      player.User.Elo + rules.ComputerEloRange);
-    // Whoever chose the computer himself plays for nothing.
-    const auto offer = std::ranges::find_if(matches.Offers, [&](const ComputerMatches::Offer &made) {
-        return made.Bet == request.Bet && made.GameType.value_or(request.GameType) == request.GameType;
-    });
-    if (offer != matches.Offers.end()) {
-        matches.Offers.erase(offer);
+    if (isOffered) {
+        matches.Offers.erase(std::next(offer).base());
         Book(visit, player, outcome);
     } else {
         if (request.Bet == Bet::Ranked) throw Refused{ResponseCode::NotAllowed};
@@ -188,8 +213,10 @@ V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const Liv
         outcome.GameType = match.GameType;
         outcome.Bet = match.Bet;
         outcome.Won = verdict.Result == victory;
-        outcome.PlayedToTheEnd = verdict.PlayedToTheEnd;
+        outcome.PlayedToTheEnd = verdict.PlayedToTheEnd || outcome.Won;
         outcome.Length = std::chrono::floor<std::chrono::seconds>(visit.Now() - match.Agreed);
+        if (outcome.Length.count() < 0) // the clock was set back: it tells nothing
+            outcome.Length = visit.TheWorld().Catalogue.MatchRules.ShortestWin;
         outcome.OpponentElo = opponent.User.Elo;
         return outcome;
     };
@@ -207,6 +234,8 @@ V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const Liv
     first.User.LastPlayedPlayer = match.Player2;
     second.User.LastPlayedPlayer = match.Player1;
     match.Result = data;
+    for (const std::string &player : {match.Player1, match.Player2}) // one of them may be at home already
+        visit.Push(player, "OnUserDataChanged", Nothing());
     return data;
 }
 
@@ -235,7 +264,8 @@ MatchCounts::Count &MatchCounts::Of(Ordova::GameType gameType, Bet bet) {
 
 void LiveMatch::List(Engine::RecordFields &fields) {
     fields.Add<&LiveMatch::Player1, &LiveMatch::Player2, &LiveMatch::GameType, &LiveMatch::MatchType,
-               &LiveMatch::Bet, &LiveMatch::Password, &LiveMatch::Agreed, &LiveMatch::Result>();
+               &LiveMatch::Bet, &LiveMatch::Gone, &LiveMatch::Password, &LiveMatch::Agreed,
+               &LiveMatch::Result>();
 }
 void ComputerMatches::Offer::List(Engine::RecordFields &fields) {
     fields.Add<&Offer::GameType, &Offer::Bet, &Offer::Made>();
@@ -247,7 +277,9 @@ void ComputerMatches::List(Engine::RecordFields &fields) {
     fields.Add<&ComputerMatches::Offers, &ComputerMatches::Results, &ComputerMatches::LastPairing>();
 }
 void WinQuests::List(Engine::RecordFields &fields) {
-    fields.Add<&WinQuests::Day, &WinQuests::Week, &WinQuests::WinsOfDay, &WinQuests::WinsOfWeek>();
+    using Q = WinQuests;
+    fields.Add<&Q::Day, &Q::Week, &Q::WinsOfDay, &Q::WinsOfWeek, &Q::DayBefore, &Q::WeekBefore,
+               &Q::WinsOfDayBefore, &Q::WinsOfWeekBefore>();
 }
 void MatchCounts::Count::List(Engine::RecordFields &fields) {
     fields.Add<&Count::GameType, &Count::Bet, &Count::Played, &Count::Won, &Count::Seconds>();

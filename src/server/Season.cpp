@@ -48,6 +48,12 @@ struct LeftSeason {
 
 } // namespace
 
+SeasonData SeasonOf(Visit &visit, const std::string &userId) {
+    const int index = visit.Of<SeasonProgress>(userId).Index;
+    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+    return index ? catalogue.SeasonOf(index) : catalogue.SeasonAt(visit.Now());
+}
+
 static int RankOf(const Account &account) {
     return account.User.UserSeasonProgressData.Rank();
 }

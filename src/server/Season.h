@@ -4,6 +4,8 @@
 // Ten stars make a rank of the season, and each rank brings its rewards at once.
 namespace OrdovaServer {
 
+// That his record belongs to: a player's season changes when he logs in.
+OrdovaService::SeasonData SeasonOf(Visit &visit, const std::string &userId);
 void GainStars(Visit &visit, Account &account, int stars); // tells the player's games of new ranks
 // He bought them: his game shows what they brought by itself. Refuses more than can be counted.
 void AddBoughtRanks(Visit &visit, Account &account, int ranks);

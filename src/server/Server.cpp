@@ -57,6 +57,7 @@ Server::Server(const std::string &file, Ports ports)
         TheWorld.Do([&](Visit &visit) { ComeOrGo(visit, userId, isThere); });
     };
     TheWorld.LivePort = mNetwork->Live.Port();
+    TheWorld.Live = &mNetwork->Live.Matches();
     mNetwork->Accept();
     mNetwork->CountSeconds(*this);
 }

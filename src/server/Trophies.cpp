@@ -3,6 +3,7 @@
 #include "server/Levels.h"
 #include "server/Mail.h"
 #include "server/Matches.h"
+#include "server/Season.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
@@ -91,7 +92,7 @@ static int Reached(Visit &visit, const UserData &user, Trophy::Reason reason) {
 
 // Also what he had reached before there were trophies.
 static void GiveWhatIsDue(Visit &visit, Account &account, bool isInRecord = false) {
-    const DateTime season = visit.TheWorld().Catalogue.SeasonAt(visit.Now()).StartDate;
+    const DateTime season = SeasonOf(visit, account.User.UserId).StartDate;
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) {
         const bool isOfSeason =
             trophy.For == Trophy::Reason::SeasonRank || trophy.For == Trophy::Reason::SeasonPass;
@@ -108,7 +109,7 @@ static void GiveOfLevel(Visit &visit, Account &account, LevelUpData &) {
 // Whoever rises again, in another season, has it once more.
 static void GiveOfDivision(Visit &visit, Account &account, DivisionChange &change) {
     GiveWhatIsDue(visit, account);
-    const DateTime season = visit.TheWorld().Catalogue.SeasonAt(visit.Now()).StartDate;
+    const DateTime season = SeasonOf(visit, account.User.UserId).StartDate;
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies)
         if (trophy.For == Trophy::Reason::Division && trophy.Number > change.From &&
             trophy.Number <= change.To &&

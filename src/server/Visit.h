@@ -14,6 +14,12 @@ struct Refused {
     OrdovaService::ResponseCode Status;
 };
 
+// What a handler throws when something has to come first, and lasts whatever becomes of the request. Nothing
+// that the handler changed stays; this is done, and then it is called anew.
+struct First {
+    std::function<void()> Do;
+};
+
 // One request on its way through the server, as its handler sees it. Handlers change the records that they
 // get from here, as plain values. Once they return, everything that changed is stored in one transaction,
 // together with the answer, and what was pushed is sent. When they throw, nothing has happened.

@@ -67,6 +67,9 @@ ApiAnswer World::AnswerOnce(const ApiRequest &request, const Session &session,
         answer = Refusal(refused.Status);
         remember(answer.Body);
         return answer;
+    } catch (const First &first) {
+        first.Do();
+        return AnswerOnce(request, session, handler);
     }
     if (OnPush)
         for (const auto &push : visit.Pushes()) OnPush(push);

@@ -7,6 +7,7 @@
 #include <any>
 
 namespace OrdovaServer {
+class GameServer;
 
 struct ApiRequest {
     std::string Path; // below the API's address
@@ -31,7 +32,8 @@ public:
     OrdovaServer::Store Store;
     OrdovaServer::Catalogue Catalogue = OrdovaServer::Catalogue::ReadContent();
     OrdovaServer::Answers Answers;
-    int LivePort = 0; // where live matches are played; 0: nowhere, and nobody is paired
+    int LivePort = 0;           // where live matches are played; 0: nowhere, and nobody is paired
+    GameServer *Live = nullptr; // who runs them there
 
     ApiAnswer Answer(const ApiRequest &request);
     std::optional<Session> FindSession(const std::string &token); // a player's; none for a wrong token

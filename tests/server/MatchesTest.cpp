@@ -206,6 +206,7 @@ TEST_F(Matches, TwoWhoSearchForTheSameMeet) {
     EXPECT_EQ(house.FindPairing(mine.Data.MatchId)->Player1, Player.UserId);
     EXPECT_EQ(house.FindPairing(NoGuid), std::nullopt);
 
+    World.Time += minutes(2);
     V2GameOverData data;
     for (int i = 0; i < 2; ++i) // booked once, however often the game server says so
         data = house.Book(mine.Data.MatchId, {GameResultType::Player1Win});

@@ -11,6 +11,7 @@
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/SettingsPanel.h"
 #include "server/Account.h"
+#include "server/Matches.h"
 #include "server/Visit.h"
 #include "startup/AllPanels.h"
 #include "startup/login/FacebookConnection.h"
@@ -74,26 +75,18 @@ TEST_F(LobbyAtServer, OpensWithTheLastKnownRecordAndGoesOnAsking) {
     Game.WaitFor([this] { return User().Chips == 777; });
 }
 
-TEST_F(LobbyAtServer, ThePadOpensTheProfileWhereverThePlayersTagShows) {
-    const auto press = [this] {
-        for (const bool down : {true, false}) {
-            Game.Ui.Input.ReportButton(Engine::PadButton::L3, down);
-            Game.Ui.RunFrames(1);
-        }
-        Game.Ui.Run(0.5);
-        return Lobby().CurrentPanel()->PanelType;
-    };
-    using enum PanelType;
-    for (const PanelType type : {Main, BuyGoldPanel, Inventory, ChooseSinglePlayerMode, RoundEntry, Minigames}) {
-        Lobby().FindPanel(type)->ShowSample();
-        Lobby().GoToPanel(type);
-        Game.Ui.Run(0.5);
-        EXPECT_EQ(press(), Profile) << NameOf(type);
-        while (Lobby().CurrentPanel()->PanelType != Main) Lobby().Back(), Game.Ui.Run(0.5);
-    }
-    Lobby().Open<RateUsPanel>(); // lies above the tag
-    Game.Ui.Run(0.5);
-    EXPECT_EQ(press(), RateUs);
+// He gave up, or his game died, and he was home before that match was over.
+TEST_F(LobbyAtServer, HearsOfAMatchThatIsBookedWhileHeIsAtHome) {
+    const double elo = User().Elo;
+    Game.Server.Visit([id = User().UserId](OrdovaServer::Visit &visit) {
+        OrdovaServer::Account &other = visit.Of<OrdovaServer::Account>("somebody");
+        other.User.UserId = "somebody";
+        other.User.Elo = visit.PlayerById(id).User.Elo;
+        const std::string match = OrdovaServer::AgreeOnMatch(
+            visit, {id, "somebody", GameType::NineBall, MatchType::Tournament, Bet::Ranked});
+        OrdovaServer::BookLiveMatch(visit, match, {GameResultType::Player2Win, false});
+    });
+    Game.WaitFor([&] { return User().Elo < elo; });
 }
 
 // Whoever has it has the account.

@@ -89,6 +89,7 @@ struct RankedRoad : OnlineGame {
     void Win() {
         V2VantikGameManager &match = Ann->Match();
         Ann->Wait(12); // quicker ones wouldn't be believed
+        Server.Pass(std::chrono::seconds(12));
         while (match.IsRepositionActive()) {
             Ann->Play();
             Must(Ann->WaitFor([&] { return Ann->IsAsked(); }), "his turn");

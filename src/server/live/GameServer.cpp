@@ -30,6 +30,14 @@ void GameServer::Close(LiveLine &line, bool goodbye) {
     if (gone.Session && gone.Session->IsLineOf(gone.Seat, line)) gone.Session->Lose(gone.Seat, goodbye);
 }
 
+void GameServer::Leave(const std::string &userId) {
+    for (const auto &session : mSessions)
+        if (session->Awaits(userId)) session->Quit(session->SeatOf(userId));
+}
+bool GameServer::HasSeat(const std::string &userId) const {
+    return std::ranges::any_of(mSessions, [&](const auto &session) { return session->Awaits(userId); });
+}
+
 void GameServer::Tick(double now) {
     mNow = now;
     for (const auto &[line, guest] : mGuests)
@@ -90,8 +98,10 @@ std::shared_ptr<LiveSession> GameServer::Open(const std::string &knownAs, const 
                                               int firstSeat) {
     const auto pairing = mHouse.FindPairing(matchId);
     if (!pairing) return {};
-    return mSessions.emplace_back(
+    const auto session = mSessions.emplace_back(
         std::make_shared<LiveSession>(mHouse, knownAs, matchId, *pairing, firstSeat, ++mLastSession, mNow));
+    if (session->Awaits(pairing->Gone)) session->Quit(session->SeatOf(pairing->Gone));
+    return session;
 }
 
 } // namespace OrdovaServer

@@ -21,6 +21,9 @@ public:
     void Receive(LiveLine &line, const Engine::PeerMessage &message);
     void Close(LiveLine &line, bool goodbye); // also after HangUp
     void Tick(double now);                    // seconds; at least each second
+    // Somebody goes on to something else, and so leaves his match as by the menu.
+    void Leave(const std::string &userId);
+    bool HasSeat(const std::string &userId) const; // in a match that he hasn't left
     size_t Matches() const { return mSessions.size(); }
 
 private:

@@ -155,6 +155,9 @@ LiveDoor::~LiveDoor() {
 uint16_t LiveDoor::Port() const {
     return mNetwork->Door.local_endpoint().port();
 }
+GameServer &LiveDoor::Matches() {
+    return mNetwork->Server;
+}
 bool LiveDoor::IsBusy() const {
     return !mNetwork->Lines.empty();
 }

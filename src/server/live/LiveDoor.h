@@ -14,6 +14,7 @@ public:
     LiveDoor(boost::asio::io_context &context, LiveHouse &house, uint16_t port = 0); // 0: any free one
     ~LiveDoor();
     uint16_t Port() const;
+    GameServer &Matches(); // that are played behind it
     bool IsBusy() const; // somebody is connected
 
 private:

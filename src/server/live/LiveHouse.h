@@ -13,6 +13,7 @@ struct LivePairing {              // two players whom the matchmaking brought to
     Ordova::GameType GameType = Ordova::GameType::EightBall;
     Ordova::MatchType MatchType = Ordova::MatchType::Normal;
     Ordova::Bet Bet = Ordova::Bet::Casual;
+    std::string Gone{}; // one of them who won't come any more
 };
 struct LiveVerdict {
     Ordova::GameResultType Result = Ordova::GameResultType::Undefined; // undefined: nobody wins or loses

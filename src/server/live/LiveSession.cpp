@@ -28,6 +28,10 @@ LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matc
 int LiveSession::SeatOf(const std::string &userId) const {
     return userId == mSeats[0].UserId ? 0 : userId == mSeats[1].UserId ? 1 : -1;
 }
+bool LiveSession::Awaits(const std::string &userId) const {
+    const int seat = SeatOf(userId);
+    return seat >= 0 && !mSeats[size_t(seat)].HasLeft;
+}
 bool LiveSession::IsForgotten() const {
     return mSeats[0].HasLeft && mSeats[1].HasLeft && (mIsOver || !mVerdict);
 }
@@ -116,6 +120,11 @@ void LiveSession::Lose(int seat, bool goodbye) {
     if (!mIsStarted) return;
     if (goodbye) return Leave(player);
     if (!mIsOver && OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
+}
+
+void LiveSession::Quit(int seat) {
+    Leave(mSeats[size_t(seat)]);
+    if (!mIsStarted) mBegan = mNow - LongestWait; // nobody waits for him
 }
 
 void LiveSession::TellOfAbsence(LiveSeat &to, const LiveSeat &away) {

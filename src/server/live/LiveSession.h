@@ -26,7 +26,8 @@ public:
     const std::string KnownAs, MatchId;
     const int FirstSeat;                         // breaks
     int SeatOf(const std::string &userId) const; // -1: not his match
-    bool IsForgotten() const;                    // nobody is left
+    bool Awaits(const std::string &userId) const; // his match, and he hasn't left it
+    bool IsForgotten() const;                     // nobody is left
     bool IsLineOf(int seat, const LiveLine &line) const { return mSeats[size_t(seat)].Line == &line; }
     const std::string &RematchId() const { return mRematchId; } // once both wanted one; MatchId's successor
 
@@ -35,6 +36,7 @@ public:
     void Return(int seat, LiveLine &line, const OrdovaNetwork::ReconnectToSessionData &last,
                 std::optional<int> received);
     void Lose(int seat, bool goodbye);
+    void Quit(int seat); // for good, though his line may be open
     void Receive(int seat, const Engine::PeerMessage &message);
     void Tick(); // at least each second
 
