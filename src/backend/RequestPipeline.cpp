@@ -11,6 +11,9 @@ namespace Ordova {
 constexpr double PauseBetweenTries = 0.05; // while the server at home starts
 constexpr double PauseAfterFailure = 1;
 
+// Bytes of an answer. A login's has 70 KB; records that are all empty take a thousand times their text.
+constexpr size_t LongestAnswer = 512 * 1024;
+
 std::string RequestPipeline::NewRequestId() {
     return Engine::RandomHex(32);
 }
@@ -37,7 +40,8 @@ void RequestPipeline::Send(uint64_t number, Request &request) {
     Engine::HttpRequest post{World().Get<WebConfig>().ApiHost() + request.Api,
                              {{"Content-Type", "application/json"}, {"X-Request-Id", request.Id}},
                              request.Body,
-                             TimeLimit};
+                             TimeLimit,
+                             LongestAnswer};
     if (!Token.empty()) post.Headers["Authorization"] = "Bearer " + Token;
     World().Get<Engine::HttpClient>().Post(
         this, std::move(post), [this, number](const Engine::HttpAnswer &answer) { Receive(number, answer); });

@@ -183,6 +183,8 @@ static Nothing UserIsRated(Visit &visit, const std::string &) {
     return {};
 }
 static std::string UpdatePushNotifId(Visit &visit, const PushNotifRequest &request) {
+    constexpr size_t longest = 256; // bytes; services use far fewer
+    if (request.PushNotifId.size() > longest) throw Refused{ResponseCode::NotAllowed};
     visit.Player().PushNotifId = request.PushNotifId;
     return {};
 }

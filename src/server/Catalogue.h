@@ -93,6 +93,7 @@ struct NewAccount {
     int64_t Chips = 0, Gold = 0;
     double Elo = 0;
     int ReferralChips = 0;                        // for whoever invited him
+    int MostReferrals = 0;                        // that bring somebody chips
     std::vector<OrdovaService::ItemData> Items{}; // what can be equipped is
 
     static void List(Engine::RecordFields &fields);

@@ -267,7 +267,8 @@ void ShopRules::List(Engine::RecordFields &fields) {
 }
 
 void NewAccount::List(Engine::RecordFields &fields) {
-    fields.Add<&NewAccount::Chips, &NewAccount::Gold, &NewAccount::Elo, &NewAccount::ReferralChips>();
+    fields.Add<&NewAccount::Chips, &NewAccount::Gold, &NewAccount::Elo, &NewAccount::ReferralChips,
+               &NewAccount::MostReferrals>();
 }
 
 } // namespace OrdovaServer

@@ -2,6 +2,7 @@
 #include "backend/contracts/ChatData.h"
 #include "backend/contracts/MailBoxData.h"
 #include "server/Mail.h"
+#include "server/Pace.h"
 #include "server/Presence.h"
 #include "server/Subjects.h"
 #include "server/World.h"
@@ -32,20 +33,10 @@ bool AreFriends(Visit &visit, const std::string &one, const std::string &other) 
     return Contains(visit.Of<Relations>(one).Friends, other);
 }
 
-namespace {
-struct Pace {
-    std::map<std::string, std::vector<DateTime>> Sent; // by user id: the last ones
-};
-} // namespace
-
 // The games themselves let fewer through.
 void CheckPace(Visit &visit) {
-    constexpr size_t most = 10;
-    constexpr std::chrono::seconds within(10);
-    auto &sent = visit.TheWorld().Memory<Pace>().Sent[visit.From().UserId];
-    std::erase_if(sent, [&](DateTime time) { return visit.Now() - time >= within; });
-    if (sent.size() >= most) throw Refused{ResponseCode::NotAllowed};
-    sent.push_back(visit.Now());
+    if (!visit.TheWorld().Memory<Pace>().Allows(visit.From().UserId, visit.Now()))
+        throw Refused{ResponseCode::NotAllowed};
 }
 
 static VantikRelationData Describe(Visit &visit, const std::string &userId, VantikRelationType type) {

@@ -6,16 +6,13 @@
 
 namespace OrdovaServer {
 using Json = nlohmann::json;
-using std::chrono::seconds;
 
 constexpr int BeatSeconds = 10;
 constexpr int BeatsUntilForgotten = 6;
 constexpr size_t CallsKept = 1000;
 constexpr size_t FullFrame = 256 * 1024; // bytes of calls; games refuse texts above 1 MB
 
-Hub::Hub(asio::io_context &context) : mBeat(context) {
-    Beat();
-}
+Hub::Hub(asio::io_context &context) : mBeat(context, std::chrono::seconds(BeatSeconds), [this] { Beat(); }) {}
 
 void Hub::Beat() {
     std::erase_if(mClients, [](const auto &entry) {
@@ -27,22 +24,20 @@ void Hub::Beat() {
         if (client->Line && client->Greeted && !client->Writing) Write(client, "{}");
     }
     LookWhoIsThere();
-    mBeat.expires_after(seconds(BeatSeconds));
-    mBeat.async_wait([this](ErrorCode cancelled) {
-        if (!cancelled) Beat();
-    });
 }
 
 void Hub::LookWhoIsThere() {
     std::set<std::string> there;
     for (const auto &[id, client] : mClients)
         if (client->IsThere) there.insert(client->UserId);
-    const std::set<std::string> before = std::exchange(mThere, there);
-    if (!OnComeOrGo) return;
-    for (const std::string &userId : before)
-        if (!there.contains(userId)) OnComeOrGo(userId, false);
+    const auto tell = [this](const std::string &userId, bool isThere) { // with the next beat, if that fails
+        if (OnComeOrGo) OnComeOrGo(userId, isThere);
+        isThere ? void(mThere.insert(userId)) : void(mThere.erase(userId));
+    };
+    for (const std::string &userId : std::set(mThere))
+        if (!there.contains(userId)) tell(userId, false);
     for (const std::string &userId : there)
-        if (!before.contains(userId)) OnComeOrGo(userId, true);
+        if (!mThere.contains(userId)) tell(userId, true);
 }
 
 size_t Hub::Lines() const {

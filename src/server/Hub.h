@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Http.h"
 #include "server/Sockets.h"
+#include "server/Ticker.h"
 #include "server/Visit.h"
 #include <set>
 
@@ -46,9 +47,9 @@ private:
     void Write(ClientRef client, std::string frame);
     static void Cut(Client &client);
 
-    asio::steady_timer mBeat;
     std::map<std::string, ClientRef> mClients; // by connection token
     std::set<std::string> mThere;              // user ids
+    Ticker mBeat;
 };
 
 } // namespace OrdovaServer

@@ -1,5 +1,7 @@
 #include "server/LiveMatches.h"
+#include "backend/TokenGenerator.h"
 #include "backend/WebConfig.h"
+#include "backend/contracts/LoginData.h"
 #include "engine/storage/Files.h"
 #include "match/MatchReferee.h"
 #include "server/Goods.h"
@@ -9,25 +11,33 @@
 namespace OrdovaServer {
 using OrdovaNetwork::V2GameOverData;
 
-static std::string TokenSalt() {
-    return Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt;
+namespace {
+struct Logins { // by what games show here in place of their tokens
+    std::map<std::string, std::string> Tokens;
+
+    void Add(const std::string &token) {
+        static const OrdovaService::TokenGenerator tokens(
+            Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt);
+        Tokens[tokens.GenerateSha1(token)] = token;
+    }
+};
+} // namespace
+
+static void AddLogin(Visit &visit, Account &, OrdovaService::LoginData &login) {
+    visit.TheWorld().Memory<Logins>().Add(login.Token);
 }
-LiveMatches::LiveMatches(World &world) : mWorld(world), mTokens(TokenSalt()) {}
+
+LiveMatches::LiveMatches(World &world) : mWorld(world) {
+    for (Rows tokens = world.Store.Sql.Run("SELECT owner FROM records WHERE kind = ?", Session::Kind);
+         tokens.Next();)
+        world.Memory<Logins>().Add(tokens.Text(0));
+    world.Answers.Fill<OrdovaService::LoginData>(&AddLogin);
+}
 
 std::string LiveMatches::PlayerOf(const std::string &tokenFingerprint) {
-    if (!mFingerprints.count(tokenFingerprint)) { // a new login
-        std::map<std::string, std::string> all;
-        for (const auto &[fingerprint, token] : mFingerprints) all.emplace(token, fingerprint);
-        mFingerprints.clear();
-        for (Rows tokens = mWorld.Store.Sql.Run("SELECT owner FROM records WHERE kind = ?", Session::Kind);
-             tokens.Next();) {
-            const std::string token = tokens.Text(0);
-            const auto known = all.find(token);
-            mFingerprints[known == all.end() ? mTokens.GenerateSha1(token) : known->second] = token;
-        }
-    }
-    const auto token = mFingerprints.find(tokenFingerprint);
-    const auto session = token == mFingerprints.end() ? std::nullopt : mWorld.FindSession(token->second);
+    const auto &tokens = mWorld.Memory<Logins>().Tokens;
+    const auto token = tokens.find(tokenFingerprint);
+    const auto session = token == tokens.end() ? std::nullopt : mWorld.FindSession(token->second);
     return session ? session->UserId : "";
 }
 

@@ -1,7 +1,5 @@
 #pragma once
-#include "backend/TokenGenerator.h"
 #include "server/live/LiveHouse.h"
-#include <map>
 
 namespace OrdovaServer {
 class World;
@@ -23,8 +21,6 @@ public:
 
 private:
     World &mWorld;
-    const OrdovaService::TokenGenerator mTokens;
-    std::map<std::string, std::string> mFingerprints; // of the tokens of all logins
 };
 
 } // namespace OrdovaServer

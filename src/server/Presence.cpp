@@ -3,6 +3,7 @@
 #include "backend/contracts/RelationData.h"
 #include "server/Duels.h"
 #include "server/Friends.h"
+#include "server/Pace.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <set>
@@ -14,6 +15,7 @@ using Ordova::PlayerOnlineState;
 namespace {
 struct People { // by user id
     std::set<std::string> There, Busy;
+    Pace Told;
 };
 } // namespace
 
@@ -30,6 +32,8 @@ static void Change(Visit &visit, const std::string &userId, std::set<std::string
     const PlayerOnlineState now = OnlineStateOf(visit, userId);
     if (now == before) return;
     if (now != PlayerOnlineState::Available) EndInviteOf(visit, userId);
+    if (!visit.TheWorld().Memory<People>().Told.Allows(userId, visit.Now()))
+        return; // nobody changes so often
     for (const std::string &friendId : FriendsOf(visit, userId))
         visit.Push(friendId, "OnFriendStateUpdated", FriendStateUpdateData{userId, now});
 }

@@ -8,10 +8,11 @@ using namespace OrdovaService;
 
 namespace {
 struct Referral {
-    static constexpr const char *Kind = "Referral"; // owner: who is new
+    static constexpr const char *Kind = "Referral"; // owner: the player
 
-    std::string Inviter; // user id
-    static void List(Engine::RecordFields &fields) { fields.Add<&Referral::Inviter>(); }
+    std::string Inviter; // who brought him: user id
+    int Brought = 0;     // others, by him
+    static void List(Engine::RecordFields &fields) { fields.Add<&Referral::Inviter, &Referral::Brought>(); }
 };
 
 // Once for each newcomer, and before he has played.
@@ -22,9 +23,13 @@ std::string GiveReferralReward(Visit &visit, const ReferralUserRewardRequest &re
         visit.PlayerById(request.UserId.empty() ? visit.FindUserId(request.ShortId) : request.UserId);
     if (!referral.Inviter.empty()) throw Refused{ResponseCode::RewardAlreadyClaimed};
     const bool isNew = player.User.XP == 0 && player.User.SignupDate > inviter.User.SignupDate;
-    if (!isNew) throw Refused{ResponseCode::NotAllowed};
+    const NewAccount &rules = visit.TheWorld().Catalogue.NewAccount;
+    int &brought = visit.Of<Referral>(inviter.User.UserId).Brought;
+    if (!isNew || brought >= rules.MostReferrals) throw Refused{ResponseCode::NotAllowed};
+    ++brought;
     referral.Inviter = inviter.User.UserId;
-    inviter.Gain(Ordova::PriceType::Chip, visit.TheWorld().Catalogue.NewAccount.ReferralChips);
+    inviter.Gain(Ordova::PriceType::Chip, rules.ReferralChips);
+    visit.Push(inviter.User.UserId, "OnUserDataChanged", Nothing());
     return {};
 }
 } // namespace

@@ -14,23 +14,25 @@ constexpr int IdleSecondsUntilEnd = 60;
 struct Server::Network {
     asio::io_context Context{1};
     Tcp::acceptor Door;
-    asio::steady_timer Second{Context}, Pause{Context};
+    asio::steady_timer End{Context}, Pause{Context};
     OrdovaServer::Hub Hub{Context};
     HttpSession::House House;
     LiveMatches Matches;
     LiveDoor Live;
+    Ticker Second;
 
     Network(Server &server, Ports ports)
         : Door(Context, {asio::ip::address_v4::loopback(), ports.Http}),
           House{[&server](const HttpQuery &query) { return server.Answer(query); },
                 [&server](const std::string &token) { return server.TheWorld.FindSession(token); }, Hub,
                 server.Faults},
-          Matches(server.TheWorld), Live(Context, Matches, ports.Live) {}
+          Matches(server.TheWorld), Live(Context, Matches, ports.Live),
+          Second(Context, std::chrono::seconds(1), [&server] { server.CountIdleSecond(); }) {}
 
     void EndAfterAnswer() {
         Door.close();
-        Second.expires_after(std::chrono::milliseconds(100));
-        Second.async_wait([this](ErrorCode) { Context.stop(); });
+        End.expires_after(std::chrono::milliseconds(100));
+        End.async_wait([this](ErrorCode) { Context.stop(); });
     }
     void Accept() {
         Door.async_accept([this](ErrorCode error, Tcp::socket socket) {
@@ -38,14 +40,6 @@ struct Server::Network {
             if (!error) std::make_shared<HttpSession>(std::move(socket), House)->Read();
             Pause.expires_after(std::chrono::milliseconds(error ? 100 : 0)); // too many are open
             Pause.async_wait([this](ErrorCode) { Accept(); });
-        });
-    }
-    void CountSeconds(Server &server) {
-        Second.expires_after(std::chrono::seconds(1));
-        Second.async_wait([this, &server](ErrorCode cancelled) {
-            if (cancelled) return;
-            server.CountIdleSecond();
-            CountSeconds(server);
         });
     }
 };
@@ -59,7 +53,6 @@ Server::Server(const std::string &file, Ports ports)
     TheWorld.LivePort = mNetwork->Live.Port();
     TheWorld.Live = &mNetwork->Live.Matches();
     mNetwork->Accept();
-    mNetwork->CountSeconds(*this);
 }
 Server::~Server() {
     Faults = {}; // answers held back end before the network does

@@ -1,4 +1,5 @@
 #include "backend/contracts/LoginData.h"
+#include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
@@ -56,6 +57,7 @@ static SkipRoundResponse SkipRound(Visit &visit, const SkipRoundRequest &request
 }
 
 static QuitTierResponse Quit(Visit &visit, const QuitTierRequest &request) {
+    if (!IsKnown(request.GameType, Ordova::Bet::Ranked)) throw Refused{ResponseCode::NotAllowed};
     auto &progress = ProgressOf(visit.Player().User, request.GameType);
     progress.RemoveProgress();
     return {progress};

@@ -60,6 +60,7 @@ GameApplication::DataFolder::DataFolder(const GameOptions &options) {
     }
     if (Lock.emplace(Engine::UserFolder()).IsTaken())
         throw std::runtime_error("it is running already, with the data in " + Engine::UserFolder().string());
+    Engine::RemoveUnfinishedFiles(Engine::UserFolder());
 }
 GameApplication::DataFolder::~DataFolder() {
     std::error_code error;

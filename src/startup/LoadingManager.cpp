@@ -19,6 +19,7 @@
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
+#include "startup/login/GuestConnection.h"
 #include "startup/services/PermissionManager.h"
 #include <ctime>
 
@@ -78,6 +79,17 @@ void LoadingManager::ShowMessageBox(const MessageBoxData &data) {
 
 void LoadingManager::CheckLoginPanel() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
+    if (const auto file = LostGuestIdentity()) {
+        const auto beginAnew = [this] {
+            GuestIdentity();
+            CheckLoginPanel();
+        };
+        return Ask(
+            {.Title = Say("ID_Warning"),
+             .Description = FormatText(Say("ID_GuestIsLost"), file->string()),
+             .Buttons = {{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow}, {Say("ID_Ok"), beginAnew}}},
+            0);
+    }
     auto &store = World().Get<Engine::PreferenceStore>();
     for (const auto provider : {LoginProvider::Google, LoginProvider::Facebook})
         if (store.Text(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER) == NameOfMember(provider)) {

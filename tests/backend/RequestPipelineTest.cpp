@@ -24,6 +24,7 @@ std::string Answer(const std::string &request) {
     if (asks("refusal")) return LocalServer::Ok(R"({"Status":6})");
     if (asks("bare")) return LocalServer::Ok("{}");
     if (asks("nothing")) return LocalServer::Ok("null");
+    if (asks("endless")) return LocalServer::Ok("{\"Data\":\"" + std::string(1 << 20, 'x') + "\"}");
     if (asks("garbage")) return LocalServer::Ok(R"({"Data":{"Token":"secret")");
     return LocalServer::Ok(Engine::WriteJson(ResponseResult<std::string>{request, ResponseCode::Success}));
 }
@@ -81,6 +82,7 @@ TEST_F(RequestPipelineTest, AnswersEachRequestOnceWhateverHappens) {
                           {"refusal", ResponseCode::ClientOutDated, 0},
                           {"bare", ResponseCode::Success, 0},
                           {"nothing", ResponseCode::Fail, 1},
+                          {"endless", ResponseCode::Fail, 1},
                           {"garbage", ResponseCode::Fail, 1}}) {
         Exceptions.clear();
         EXPECT_EQ(Ask(Call<Guess, std::string>{c.Path}).Status, c.Status) << c.Path;

@@ -276,6 +276,17 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     buy(false);
     On<PaymentPanel>(); // nothing more is said
 
+    // What can't be kept until it is delivered isn't paid.
+    const std::filesystem::path file = Game.Folder / "preferences.json";
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+    buy(true);
+    EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentFailed"));
+    EXPECT_TRUE(store.Unconfirmed().empty());
+    EXPECT_EQ(User().Gold, gold);
+    std::filesystem::remove(file);
+    Lobby().Back();
+
     Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/googleservice/pay/"});
     buy(true);
     EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentOnItsWay"));

@@ -80,6 +80,19 @@ TEST(HostilePlayer, CannotBeginTurnsOfHisOwn) {
     match.ExpectDefeatOfLiar();
 }
 
+TEST(HostilePlayer, CannotFloodTheOtherOneWithPoses) {
+    HostilePlayer match(GameType::ThreeCushion);
+    match.Pair.Wait(1);
+    match.Liar = match.OnTurn();
+    const auto pose =
+        MakeMessage(Code::GetCueSyncServer, CueSyncData{{0, 1, 0}, Engine::NoRotation, 0, {0, 0}});
+    const size_t before = match.Pair.Net.Bytes;
+    for (int i = 0; i < 1000; ++i) match.Lie(pose);
+    match.Pair.Frame();
+    EXPECT_LT(match.Pair.Net.Bytes - before, 20 * pose.Write().size());
+    EXPECT_FALSE(match.IsThrownOut());
+}
+
 TEST(HostilePlayer, CannotShootTwice) {
     HostilePlayer match(GameType::ThreeCushion);
     match.Pair.Wait(1);

@@ -1,5 +1,6 @@
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/PlayerDetailData.h"
+#include "backend/TokenGenerator.h"
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
 #include "server/LiveMatches.h"
@@ -34,6 +35,7 @@ struct Matches : testing::Test {
             tier.Rounds[size_t(i)].SkipAmount = 5;
         }
         World.Catalogue.Tiers = {tier};
+        World.Catalogue.MatchRules.OpponentRange = 1000; // whoever searches meets at once
         Player.Change([](Account &account) {
             account.User.Chips = 1000;
             account.User.Gold = 10;

@@ -25,6 +25,18 @@ TEST(LoadingTest, AFirstStartEndsInTheLobbyWithoutAQuestion) {
     EXPECT_FALSE(game.Store->Has(PlayerPrefConstants::VersionedLoginKey())); // he may get an account yet
 }
 
+// A full disk may have left it so. Nobody else takes his place without a word.
+TEST(LoadingTest, AGuestWhoCannotBeKnownIsToldBeforeHeBeginsAnew) {
+    StartOfGame game;
+    Engine::WriteFile(game.Folder / "guest", "");
+    game.WaitFor([&] { return game.IsAsked(); });
+    EXPECT_NE(game.Box().View.Description->Shown().find(game.Folder / "guest"), std::string::npos);
+    EXPECT_EQ(Engine::ReadFile(game.Folder / "guest"), "");
+    game.Buttons().back()->Click();
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_EQ(Engine::ReadFile(game.Folder / "guest")->size(), 64u);
+}
+
 TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
     struct Silent : GoogleConnection { // the platform's question stays open
         using GoogleConnection::GoogleConnection;

@@ -60,11 +60,24 @@ void StoreCard::Close(bool pays) {
         purchases.push_back(mWanted);
         Keep(purchases);
     }
-    After(0, [this, failure] { // until then what is below doesn't hear of the key or the touch that closed it
-        CrossPlatformInput::EnableInput();
-        CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
-        std::exchange(mAnswer, nullptr)(failure.empty() ? &mWanted : nullptr, failure);
-    });
+    After(0, [this, failure] { AnswerOnceKept(failure); });
+}
+
+// Until then what is below doesn't hear of the key or the touch that closed the card. What isn't on the disk
+// yet could be forgotten, so it isn't paid.
+void StoreCard::AnswerOnceKept(std::string failure) {
+    const auto kept = failure.empty() ? World().Get<Engine::PreferenceStore>().IsWritten() : true;
+    if (!kept) {
+        After(0, [this] { AnswerOnceKept({}); });
+        return;
+    }
+    if (!*kept) {
+        Confirm(mWanted.TransactionId);
+        failure = "DiskFull";
+    }
+    CrossPlatformInput::EnableInput();
+    CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
+    std::exchange(mAnswer, nullptr)(failure.empty() ? &mWanted : nullptr, failure);
 }
 
 // ---- What isn't delivered yet outlives the game ----

@@ -26,6 +26,7 @@ public:
 
 private:
     void Close(bool pays);
+    void AnswerOnceKept(std::string failure);
     void Keep(const std::vector<Purchase> &purchases);
 
     std::optional<Views::StoreCard> mCard;

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <fstream>
 #include <unistd.h>
+#include <vector>
 
 namespace Engine {
 namespace fs = std::filesystem;
@@ -43,8 +44,9 @@ static bool WriteAll(int file, std::string_view bytes) {
     return fsync(file) == 0;
 }
 // Under a name of its own at first; "" when it can't be written.
+static const std::string Unfinished = ".new"; // followed by the program's number
 static std::string WriteFresh(const fs::path &path, std::string_view bytes, int rights) {
-    const std::string fresh = path.string() + ".new" + std::to_string(getpid());
+    const std::string fresh = path.string() + Unfinished + std::to_string(getpid());
     const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
     if (file < 0) return {};
     const bool written = WriteAll(file, bytes);
@@ -58,6 +60,16 @@ bool WriteFile(const fs::path &path, std::string_view bytes) {
     const bool moved = rename(fresh.c_str(), path.c_str()) == 0;
     if (!moved) unlink(fresh.c_str());
     return moved;
+}
+void RemoveUnfinishedFiles(const fs::path &folder) {
+    std::error_code error;
+    std::vector<fs::path> found;
+    for (const auto &file : fs::directory_iterator(folder, error)) {
+        const std::string end = file.path().extension();
+        const bool isNumbered = end.find_first_not_of("0123456789", Unfinished.size()) == end.npos;
+        if (end.starts_with(Unfinished) && end != Unfinished && isNumbered) found.push_back(file.path());
+    }
+    for (const fs::path &file : found) fs::remove(file, error);
 }
 bool MakeSecretFile(const fs::path &path, std::string_view bytes) {
     const std::string fresh = WriteFresh(path, bytes, 0600);

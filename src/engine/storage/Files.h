@@ -18,6 +18,8 @@ std::filesystem::path ContentFolder();
 std::optional<std::string> ReadFile(const std::filesystem::path &file);
 // All or nothing: a kill at any moment leaves the old file or the new one. Answers whether it worked.
 bool WriteFile(const std::filesystem::path &file, std::string_view bytes);
+// What was begun there as a program was killed. For who has the folder to himself.
+void RemoveUnfinishedFiles(const std::filesystem::path &folder);
 // Makes a file that no other user can read. False also when it is there already: of several programs that
 // make it at once, one succeeds.
 bool MakeSecretFile(const std::filesystem::path &file, std::string_view bytes);

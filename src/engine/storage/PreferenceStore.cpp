@@ -42,6 +42,10 @@ void PreferenceStore::Save() {
     mNews.notify_all();
     if (!mWriter.joinable()) mWriter = std::jthread([this](std::stop_token end) { WriteSaves(end); });
 }
+std::optional<bool> PreferenceStore::IsWritten() {
+    const std::lock_guard lock(mMutex);
+    return mSaved || mWriting ? std::nullopt : std::optional(!mFailed);
+}
 bool PreferenceStore::Flush() {
     std::unique_lock lock(mMutex);
     mNews.wait(lock, [this] { return !mSaved && !mWriting; });

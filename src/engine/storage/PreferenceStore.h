@@ -32,7 +32,9 @@ public:
     void Delete(const std::string &key);
 
     void Save(); // as often as you like: another thread writes, and only what changed
-    // Waits until all that was saved is on the disk. False, with a warning, when it can't be written: the
+    // Whether all that was saved is on the disk; none: it is being written.
+    std::optional<bool> IsWritten();
+    // Waits until it is. False, with a warning, when it can't be written: the
     // next save tries again.
     bool Flush();
 

@@ -6,9 +6,21 @@ namespace OrdovaServer {
 using namespace OrdovaNetwork;
 
 constexpr double LongestSilence = 10; // seconds
+constexpr int MostPoses = 10;         // a second; games send one
+
+// Each one is passed on to the other device.
+bool GameServer::IsFlood(LiveLine &line, uint8_t code) {
+    using enum V2ServerRpcCode;
+    if (V2ServerRpcCode(code) != GetCueSyncServer && V2ServerRpcCode(code) != GetRepositionSyncServer)
+        return false;
+    Guest &guest = mGuests.at(&line);
+    if (mNow - guest.PosesSince >= 1) guest.Poses = 0, guest.PosesSince = mNow;
+    return ++guest.Poses > MostPoses;
+}
 
 void GameServer::Receive(LiveLine &line, const Engine::PeerMessage &message) {
     Hear(line);
+    if (IsFlood(line, message.Code)) return;
     const Guest guest = mGuests.at(&line);
     if (guest.Session) {
         LiveSession &session = *guest.Session;

@@ -32,7 +32,10 @@ private:
         std::string UserId; // once he has shown who he is
         std::shared_ptr<LiveSession> Session;
         int Seat = 0;
+        int Poses = 0; // of his cue or the cue ball, in the second that began at
+        double PosesSince = 0;
     };
+    bool IsFlood(LiveLine &line, uint8_t code);
     using Messages = OrdovaNetwork::MessageTable<GameServer, OrdovaNetwork::V2ServerRpcCode>;
     static const Messages &Handlers();
 

@@ -1,6 +1,5 @@
 #include "server/live/LiveDoor.h"
-#include <utility> // which the next one forgets
-#include <boost/asio.hpp>
+#include "server/Ticker.h"
 #include <set>
 
 namespace OrdovaServer {
@@ -20,12 +19,13 @@ constexpr size_t MostUnsent = 1 << 18; // bytes, to a device that doesn't read
 struct LiveDoor::Network {
     GameServer Server;
     Tcp::acceptor Door;
-    asio::steady_timer Ticker, Pause;
+    asio::steady_timer Pause;
     std::set<std::shared_ptr<Line>> Lines;
+    OrdovaServer::Ticker Ticker;
 
     Network(asio::io_context &context, LiveHouse &house, uint16_t port)
-        : Server(house), Door(context, {asio::ip::address_v4::loopback(), port}), Ticker(context),
-          Pause(context) {
+        : Server(house), Door(context, {asio::ip::address_v4::loopback(), port}), Pause(context),
+          Ticker(context, TickLength, [this] { Tick(); }) {
         Accept();
         Tick();
     }
@@ -137,10 +137,6 @@ void LiveDoor::Network::Accept() {
 }
 
 void LiveDoor::Network::Tick() {
-    Ticker.expires_after(TickLength); // before anything can go wrong
-    Ticker.async_wait([this](ErrorCode cancelled) {
-        if (!cancelled) Tick();
-    });
     const auto now = Clock::now();
     Server.Tick(std::chrono::duration<double>(now.time_since_epoch()).count());
     for (const auto &line : std::vector(Lines.begin(), Lines.end()))

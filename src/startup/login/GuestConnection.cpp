@@ -18,9 +18,19 @@ MergeAccountRequest GuestConnection::GetMergeRequest(bool) const {
     throw std::logic_error("guests have no other account to merge with");
 }
 
+static std::filesystem::path File() {
+    return Engine::UserFolder() / "guest";
+}
+std::optional<std::filesystem::path> LostGuestIdentity() {
+    const auto known = Engine::ReadFile(File());
+    return known && known->empty() ? std::optional(File()) : std::nullopt;
+}
+
 std::string GuestIdentity() {
-    const auto file = Engine::UserFolder() / "guest";
+    const auto file = File();
     const std::string fresh = Engine::RandomHex(64);
+    std::error_code error; // then it can't be written either
+    if (LostGuestIdentity()) std::filesystem::remove(file, error);
     if (const auto known = Engine::ReadFile(file); known && !known->empty()) return *known;
     if (Engine::MakeSecretFile(file, fresh)) return fresh;
     // Another game was quicker.

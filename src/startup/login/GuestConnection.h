@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+#include <optional>
 #include "startup/login/LoginConnection.h"
 
 namespace Ordova {
@@ -19,5 +21,7 @@ public:
 // his account, so that only the user of this machine can read it, and only logins and merges of accounts send
 // it.
 std::string GuestIdentity();
+// The file that holds it, if it is empty, after a full disk for example: somebody new would take his place.
+std::optional<std::filesystem::path> LostGuestIdentity();
 
 } // namespace Ordova

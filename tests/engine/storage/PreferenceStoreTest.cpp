@@ -60,6 +60,16 @@ TEST_F(PreferenceStoreTest, SetsADamagedFileAside) {
     EXPECT_EQ(Warnings, 4);
 }
 
+TEST_F(PreferenceStoreTest, WhatAKillLeftUnfinishedIsCleanedUp) {
+    const char *const stay[] = {"preferences.json", "guest.new", "letter.newer", "picture.new1x"};
+    const char *const go[] = {"preferences.json.new4711", "guest.new12"};
+    for (const char *name : stay) WriteFile(Folder / name, "");
+    for (const char *name : go) WriteFile(Folder / name, "");
+    RemoveUnfinishedFiles(Folder);
+    for (const char *name : stay) EXPECT_TRUE(std::filesystem::exists(Folder / name)) << name;
+    for (const char *name : go) EXPECT_FALSE(std::filesystem::exists(Folder / name)) << name;
+}
+
 TEST_F(PreferenceStoreTest, AFailedSaveSaysSoAndKeepsTheOldFile) {
     PreferenceStore store(File);
     store.SetInt("level", 1);
