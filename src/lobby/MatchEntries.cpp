@@ -90,6 +90,7 @@ void MatchEntries::EnterChallenge(std::shared_ptr<ChallengeGameData> challenge, 
 }
 
 void MatchEntries::MatchAction(const MatchResponse &response) {
+    SelectedGameType = response.GameType;
     Enter(HandOff, [this, response] {
         const Match match = NewMatch(response.MatchType, response.Bet);
         match->GameType = response.GameType;

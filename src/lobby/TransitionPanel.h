@@ -8,7 +8,8 @@ inline namespace UI {
 // Covers the lobby while a match is entered. The match's scene takes its place.
 class TransitionPanel : public PopupPanel<Views::EnterMatch> {
 public:
-    void SetArena(Engine::PicturePtr picture); // looks on from there; none: the table out of focus
+    void SetArena(Engine::PicturePtr picture); // looks on from there; none: the card of the game
+    void ShowPanel() override;
     void HidePanel() override {} // there is no way back
     void OnFrame() override;
 };

@@ -58,6 +58,27 @@ TEST(AgentCharacter, PraisesOrGloats) {
         }
 }
 
+TEST(AgentCharacter, CallsAMatchEpicOnlyAtThePersonsTurn) {
+    for (const bool personsTurn : {false, true}) {
+        MatchWorld world;
+        world.Connection->IsAIOpponentFromDatabase = true;
+        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI);
+        match.Object().Add<CaromAgentCharacter>().Initialize(match, AgentCharacterType::Positive);
+        match.GamePlayerManager->ThisPlayer()->Points = 9;
+        match.GamePlayerManager->OtherPlayer()->Points = 11;
+        if (match.IsItMyTurn() != personsTurn) match.GamePlayerManager->PassTurn();
+        match.OnCueTurnChanged(12);
+        std::vector<Engine::Text *> texts;
+        match.IngameUIManager->gameObject().FindAll(texts);
+        const auto isEpic = [&texts] {
+            return std::ranges::any_of(texts, [](auto *text) {
+                return text->Object().Name == "Rival" && text->Shown() == Localization::Localize("ID_EpicGame");
+            });
+        };
+        EXPECT_EQ(world.RunUntil(isEpic, 4), personsTurn);
+    }
+}
+
 TEST(AgentCharacter, AnswersWhatThePersonSaysAndSaysGoodbye) {
     TalkingOpponent world(AgentCharacterType::Positive);
     world.Match.IngameUIManager->Chat->OnSendMessage(NiceShot);

@@ -7,8 +7,11 @@
 #include "foundation/ui/BallImage.h"
 #include "foundation/ui/PowerMeter.h"
 #include "foundation/ui/SpinBall.h"
+#include "match/MatchLine.h"
 #include "match/V2PlayerInfo.h"
 #include "match/rules/SnookerRules.h"
+#include "match_ui/CaromMatchPanel.h"
+#include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/HowToPlayPanel.h"
 #include "match_ui/IngameHUD.h"
 #include "match_ui/IngameMenu.h"
@@ -111,6 +114,34 @@ TEST(MatchScreen, LightsThePlayerOnTurnAndRunsHisClock) {
     EXPECT_EQ(match.Ui.CenterMessage->View.Header->Shown(), "ID_HeRunOfTime");
 }
 
+TEST(MatchScreen, TheLastSecondsBeatOnEvenOnes) {
+    MatchOnScreen match;
+    const BoardHalf &half = match.TheBoard<EightballScoreboard>().Left;
+    const V2TurnTimer &clock = match.Match.LeftPlayerInfo->TurnTimer;
+    match.RunUntil([&] { return clock.TimeLeft() < 8; }, 60);
+    const auto size = [&half] { return half.Turn->Object().Transform.LocalScale.x; };
+    for (const int second : {7, 6, 5, 4}) {
+        double largest = 0;
+        while (clock.TimeLeft() >= second) {
+            match.RunFrames(1);
+            largest = std::max(largest, double(size()));
+        }
+        EXPECT_EQ(largest > 1.05, second % 2 == 0) << second;
+    }
+}
+
+TEST(MatchScreen, OnlyADeclaredComputerHasNeitherFlagNorDivision) {
+    for (const bool posesAsPerson : {false, true}) {
+        MatchWorld world;
+        world.Connection->IsAIOpponentFromDatabase = posesAsPerson;
+        world.Connection->PlayerData->GameData->Divisions = {{1, "Rookie", 0, 3000}};
+        const auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+        const Scoreboard &board = *match.IngameUIManager->Board();
+        EXPECT_TRUE(board.Left.Division->Object().Active());
+        EXPECT_EQ(board.Right.Division->Object().Active(), posesAsPerson);
+    }
+}
+
 TEST(MatchScreen, EightBallShowsEachPlayersBallsAndWhenThe8IsOn) {
     MatchOnScreen match;
     auto &board = match.TheBoard<EightballScoreboard>();
@@ -174,6 +205,38 @@ TEST(MatchScreen, CaromShowsTheTargetAndAverages) {
     };
     EXPECT_EQ(average(board.Left), "2.333");
     EXPECT_EQ(average(board.Right), "0");
+}
+
+TEST(MatchScreen, ATargetIsRaisedAsFarAsItGoes) {
+    MatchOnScreen match(GameType::Carom);
+    const Views::Carom &board = match.TheBoard<CaromScoreboard>().View;
+    const CaromMatchPanel &panel = *match.Ui.CaromMatchPanel;
+    const auto raiseBy = [&](size_t which) {
+        match.Tap(*board.Middle);
+        EXPECT_TRUE(panel.IsVisible);
+        match.Tap(*panel.View.Offers->Object().Children()[which]->Find<Engine::Button>());
+        match.Tap(*panel.EnergyInfo->View.Send);
+    };
+    raiseBy(1);
+    EXPECT_EQ(board.Target->Shown(), "40");
+    EXPECT_TRUE(board.Raise->Object().Active());
+    raiseBy(panel.View.Offers->Object().Children().size() - 1);
+    EXPECT_EQ(board.Target->Shown(), "140");
+    EXPECT_FALSE(board.Raise->Object().Active());
+    match.Tap(*board.Middle);
+    EXPECT_FALSE(panel.IsVisible);
+}
+
+TEST(MatchScreen, WhoOnlyPosesAsAPersonDeclinesAHigherTarget) {
+    for (const bool poses : {false, true}) {
+        MatchWorld world;
+        world.Connection->IsAIOpponentFromDatabase = poses;
+        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI);
+        match.IngameUIManager->CaromMatchPanel->ShowOpponentsOffer(40, 0); // it is about this score
+        match.Line().SendEnergyMatchScoreOffer(40, 1);
+        world.Run(4);
+        EXPECT_EQ(match.GamePlayerManager->SetScore, poses ? 20 : 40);
+    }
 }
 
 TEST(MatchScreen, TheCueBallsTrailIsForPracticeOrWhoWantsIt) {
@@ -309,6 +372,12 @@ TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
     match.Tap(*match.Ui.MessageBox->View.Second);
     EXPECT_EQ(match.Question(), "");
     EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
+
+    match.Tap(*match.Ui.Hud->View.Menu);
+    match.Match.IsTutorial = true; // it is skipped, not left
+    match.Tap(*match.Ui.Menu->View.Leave);
+    EXPECT_FALSE(match.Ui.Menu->IsVisible);
+    EXPECT_EQ(match.Question(), "");
 }
 
 TEST(MatchScreen, NobodysClockRunsWhileADialogIsOpen) {
@@ -354,6 +423,22 @@ TEST(MatchScreen, WordsMakeRoomForWhatTheRulesOffer) {
     match.Ui.EnableConcede();
     EXPECT_LT(end(), before);
     EXPECT_LT(end(), offers.Bounds().X);
+}
+
+TEST(MatchScreen, WordsNeverLieOnTheBalls) {
+    MatchOnScreen match(GameType::Carom);
+    const Engine::Widget &strip = *match.Ui.CenterMessage->View.Strip;
+    match.Ui.SetInfoMessageNoWait("Foul", "", 5, true);
+    match.Run(0.5);
+    match.Interface.Layout();
+    const double before = strip.ScreenRect().Y;
+    EXPECT_EQ(strip.Alpha, 1);
+    match.Ui.CaromMatchPanel->ShowOpponentsOffer(40, 0); // a question in the same place
+    match.Run(0.5);
+    EXPECT_EQ(strip.Alpha, 0);
+    match.Tap(*match.Ui.CaromMatchPanel->EnergyInfo->View.No);
+    EXPECT_EQ(strip.Alpha, 1);
+    EXPECT_EQ(strip.ScreenRect().Y, before);
 }
 
 TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
@@ -409,6 +494,19 @@ TEST(MatchScreen, MessageBoxKeepsItsPromises) {
     match.Run(0.5);
     EXPECT_FALSE(box.IsVisible);
     EXPECT_EQ(called, 1);
+
+    const std::vector<IngameMessageBox::Choice> two{{"Yes", [&called] { ++called; }}, {"No"}};
+    box.ShowMessageBox("", "a question", two);
+    match.Run(0.5);
+    match.Tap(*box.View.Close);
+    EXPECT_FALSE(box.IsVisible);
+    EXPECT_EQ(called, 1);
+    box.ShowMessageBox("", "must be answered", two);
+    box.Insist();
+    box.BackInput();
+    match.Run(0.5);
+    EXPECT_TRUE(box.IsVisible);
+    EXPECT_FALSE(box.View.Close->Object().Active());
 }
 
 // ---- Conceding, the end, practice ----
@@ -483,8 +581,11 @@ TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
     data.P1Chips = 900;
     data.P1MatchRewards = {{"ID_Win", 400}, {"ID_FirstWinTodayDescription", 450}};
     match.Match.GameOver(data);
-    match.Run(3);
+    match.RunFrames(1);
     const Views::Result &view = match.Ui.MatchResultPanel->View;
+    const auto badge = view.DivisionMe->Picture;
+    match.Run(3);
+    EXPECT_TRUE(badge && view.DivisionMe->Picture != badge); // he has risen
     EXPECT_EQ(view.Title->Shown(), "ID_YouWin");
     EXPECT_EQ(view.Total->Shown(), "850");
     EXPECT_EQ(view.GainElo->Shown(), "+14");

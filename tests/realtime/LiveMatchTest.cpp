@@ -8,6 +8,7 @@
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/V2CenterMessage.h"
+#include "match_ui/IngameHUD.h"
 #include "match_ui/V2ChatController.h"
 #include "support/LocalServer.h"
 #include "support/ShotChooser.h"
@@ -268,6 +269,7 @@ TEST(LiveSession, PlayersTalk) {
 TEST(LiveSession, FriendsTalkWithoutFloods) {
     LivePair pair(GameType::Carom);
     pair.House.Pairing.MatchType = MatchType::Friendly;
+    pair.Match(0).WebConnection->PlayerData->MatchData->PlayingWithFriend = true;
     ASSERT_TRUE(pair.WaitFor([&] { return pair.Match(0).IsGameStarted && pair.Match(1).IsGameStarted; }));
     const auto heard = [&] {
         return pair.Match(0).IngameUIManager->Chat->View.Lines->Object().Children().size();
@@ -280,6 +282,10 @@ TEST(LiveSession, FriendsTalkWithoutFloods) {
     };
     talk(1);
     EXPECT_EQ(heard(), 1u);
+    pair.Wait(10); // his words stay
+    const Engine::Text &latest = *pair.Match(0).IngameUIManager->Hud->View.Latest;
+    EXPECT_TRUE(latest.Object().Active());
+    EXPECT_EQ(latest.Shown(), "Nice");
     talk(1000);
     const size_t flooded = heard();
     EXPECT_LE(flooded, 40u);

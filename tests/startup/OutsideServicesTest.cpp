@@ -220,4 +220,12 @@ TEST_F(OutsideServices, ANotificationStaysWhereItIsWhenAnotherComes) {
     EXPECT_GT(place().Y, before.Y);
     Game.Ui.Run(NotificationManager::ShowDuration + 1);
     EXPECT_FALSE(notifications.Shown());
+
+    for (const char *name : {"Three", "Four"}) notifications.ShowNotification({name, "of a match"});
+    Game.Ui.Run(1);
+    notifications.DropAll();
+    EXPECT_FALSE(notifications.Shown());
+    notifications.ShowNotification({"Five", "in the lobby"});
+    Game.Ui.Run(NotificationManager::ShowDuration - 1); // the clock of the third one has stopped
+    EXPECT_EQ(notifications.Shown()->Header->Shown(), "Five");
 }

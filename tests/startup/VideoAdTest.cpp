@@ -69,6 +69,37 @@ TEST_F(VideoAdTest, TheRewardBelongsToTheVideoThatWasShown) {
     EXPECT_EQ(Service.Shown, 3);
 }
 
+TEST_F(VideoAdTest, AVideoThatPlaysOnItsOwnHoldsNobodyUp) {
+    int went = 0;
+    const auto leave = [&] { Videos.ShowInterstitalAd(Game.Connection, [&went] { ++went; }); };
+    leave(); // the service has none
+    EXPECT_EQ(went, 1);
+
+    const int64_t chips = User().Chips;
+    Service.HasInterstitials = true;
+    const Engine::Ref<Engine::Button> Views::VideoAd::*ends[] = {&Views::VideoAd::Skip, &Views::VideoAd::Finish};
+    for (const auto end : ends) {
+        went = 0;
+        leave();
+        leave(); // he pressed twice
+        EXPECT_EQ(went, 0);
+        Game.Ui.Tap(*(Service.Card()->*end));
+        Game.Ui.Run(1);
+        EXPECT_EQ(went, 1);
+        EXPECT_FALSE(Service.Card());
+    }
+    EXPECT_EQ(User().Chips, chips);
+
+    Game.Connection->PlayerData->UserData->IsVipPlayer = true;
+    leave();
+    EXPECT_EQ(went, 2);
+    Game.Connection->PlayerData->UserData->IsVipPlayer = false;
+    WebApiConnection::IsOfflineModeEnabled = true;
+    leave();
+    EXPECT_EQ(went, 3);
+    EXPECT_EQ(Service.Shown, 2);
+}
+
 TEST_F(VideoAdTest, NobodyIsOfferedAVideoThatCantBeShownOrRewarded) {
     const auto isReady = [this] { return Videos.IsVideoAdReady(VideoAdType::Lobby); };
     ASSERT_TRUE(isReady());

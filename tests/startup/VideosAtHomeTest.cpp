@@ -79,4 +79,16 @@ TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
     const Views::Result &result = Ann.The<MatchResultPanel>().View;
     EXPECT_FALSE(result.FreeVideo->Object().Active());
     EXPECT_EQ(result.Total->Shown(), std::to_string(2 * won));
+    int64_t sum = 0;
+    std::vector<Engine::Text *> texts;
+    result.Rewards->Object().FindAll(texts);
+    for (const Engine::Text *text : texts)
+        if (text->Object().Name == "Amount") sum += std::stoi(text->Shown());
+    EXPECT_EQ(sum, 2 * won);
+
+    Ann.The<AdvertisementCard>().HasInterstitials = true;
+    Press<MatchResultPanel>(&Views::Result::Lobby);
+    WatchToTheEnd();
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.Scene() == "Lobby"; }));
+    EXPECT_EQ(User().Chips, Chips + 2 * won);
 }
