@@ -262,11 +262,14 @@ void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, c
     const bool hasFlag = isPerson && user.FlagShown && !user.Location.empty();
     flag.Object().SetActive(hasFlag);
     const WebApiConnection &connection = *GameManager->WebConnection;
-    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(user.Location));
-    const auto *league = V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
+    if (hasFlag)
+        Pictures().Show(flag, HelperManager::GetFlagUrl(connection.Config.ContentHost, user.Location));
+    const auto *league =
+        V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
     division.Object().SetActive(isPerson && league);
     if (isPerson && league)
-        division.Picture = V2DivisionManager::GetDivisionSprite(World(), GameManager->IsHotseat ? 1 : league->DivisionId);
+        division.Picture =
+            V2DivisionManager::GetDivisionSprite(World(), GameManager->IsHotseat ? 1 : league->DivisionId);
 }
 
 // ---- Turns ----

@@ -66,14 +66,13 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
     board.UpdateScore(0, 0, 0, 0, leftPlayerTurn);
     CaromMatchPanel->InitCaromMatchOffers();
     ShowTarget(GameManager->GamePlayerManager->SetScore);
-    board.View.Middle->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
-                                            [this](const Engine::Pointer &) {
-                                                const int target = GameManager->GamePlayerManager->SetScore;
-                                                if (GameManager->IsGameOver || !CaromMatchPanel->CanRaise(target))
-                                                    return;
-                                                PlaySound(SoundType::ButtonClick, true);
-                                                CaromMatchPanel->ShowPanel();
-                                            });
+    board.View.Middle->Events().Clicked.Add(
+        Engine::Ref<Engine::Component>(this), [this](const Engine::Pointer &) {
+            const int target = GameManager->GamePlayerManager->SetScore;
+            if (GameManager->IsGameOver || !CaromMatchPanel->CanRaise(target)) return;
+            PlaySound(SoundType::ButtonClick, true);
+            CaromMatchPanel->ShowPanel();
+        });
 }
 void IngameUIManager::ShowTarget(int score) {
     auto *board = FindBoard<CaromScoreboard>();

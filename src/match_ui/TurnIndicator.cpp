@@ -65,7 +65,7 @@ void TurnIndicator::OnFrame() {
 }
 
 void TurnIndicator::MoveBox() {
-    constexpr double seconds = 0.2;                            // to come and to go
+    constexpr double seconds = 0.2;                              // to come and to go
     constexpr double beatOut = 0.2, beatBack = 0.33, size = 0.1; // a beat's seconds, and how much it grows
     const bool isLeft = mPlayer->PlayerSide == V2PlayerInfo::PlayerSideType::LeftPlayer;
     const bool speaks = mHalf.Half->On && (isLeft || mInterface->GameManager->IsHotseat);

@@ -72,7 +72,8 @@ TEST(AgentCharacter, CallsAMatchEpicOnlyAtThePersonsTurn) {
         match.IngameUIManager->gameObject().FindAll(texts);
         const auto isEpic = [&texts] {
             return std::ranges::any_of(texts, [](auto *text) {
-                return text->Object().Name == "Rival" && text->Shown() == Localization::Localize("ID_EpicGame");
+                return text->Object().Name == "Rival" &&
+                       text->Shown() == Localization::Localize("ID_EpicGame");
             });
         };
         EXPECT_EQ(world.RunUntil(isEpic, 4), personsTurn);

@@ -800,8 +800,8 @@ TEST_F(SceneTest, RewardsFollowEachOtherAndWhatIsNewCanBeWornAtOnce) {
     EXPECT_TRUE(Get<MainPanel>().IsActive);
 
     auto &queue = *Get<WebApiConnection>().PopupQueueManager;
-    queue.AddToQueue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{4, 5, 2, 9}},
-                     false);
+    queue.AddToQueue(
+        {.PanelType = PanelType::LevelUpPanel, .LevelUpData = OrdovaService::LevelUpData{4, 5, 2, 9}}, false);
     lobby.ShowRewardWithoutQueue({.StarAmount = 2});
     Ui.Run(0.5);
     EXPECT_EQ(dots(), "");

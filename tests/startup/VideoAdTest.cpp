@@ -77,7 +77,8 @@ TEST_F(VideoAdTest, AVideoThatPlaysOnItsOwnHoldsNobodyUp) {
 
     const int64_t chips = User().Chips;
     Service.HasInterstitials = true;
-    const Engine::Ref<Engine::Button> Views::VideoAd::*ends[] = {&Views::VideoAd::Skip, &Views::VideoAd::Finish};
+    const Engine::Ref<Engine::Button> Views::VideoAd::*ends[] = {&Views::VideoAd::Skip,
+                                                                 &Views::VideoAd::Finish};
     for (const auto end : ends) {
         went = 0;
         leave();

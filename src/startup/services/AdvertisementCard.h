@@ -10,9 +10,9 @@ inline namespace UI {
 // everything else says so, and the player chooses how the video would have ended.
 class AdvertisementCard : public VantikBehaviour, public OrdovaVideoAds {
 public:
-    bool Refuses = false;           // there is nothing to show
-    bool HasInterstitials = false;  // also videos that play on their own: nobody is to meet a card unasked
-    int Shown = 0;        // cards so far
+    bool Refuses = false;          // there is nothing to show
+    bool HasInterstitials = false; // also videos that play on their own: nobody is to meet a card unasked
+    int Shown = 0;                 // cards so far
 
     void OnCreate() override;
     void OnFrame() override;

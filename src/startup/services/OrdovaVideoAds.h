@@ -8,7 +8,7 @@ class OrdovaVideoAds {
 public:
     enum class ShowResult { Failed, Skipped, Finished };
     enum class PlacementType {
-        Rewarded,  // the player chose to watch it
+        Rewarded,   // the player chose to watch it
         Interstital // it plays on its own, between two screens
     };
 

@@ -11,6 +11,7 @@ inline namespace UI {
 using namespace OrdovaService;
 using std::chrono::system_clock;
 using PlacementType = OrdovaVideoAds::PlacementType;
+using ShowResult = OrdovaVideoAds::ShowResult;
 
 static bool IsRewardedByScreen(VideoAdType type) {
     using enum VideoAdType;
@@ -56,8 +57,8 @@ void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Compon
     const auto tell = [owner, ended = std::move(ended)](VideoAdEnd end) {
         if (owner) ended(end);
     };
-    World().Get<OrdovaVideoAds>().ShowAd(PlacementType::Rewarded, [=, this](OrdovaVideoAds::ShowResult result) {
-        if (result != OrdovaVideoAds::ShowResult::Finished) return tell(VideoAdEnd::Skipped);
+    World().Get<OrdovaVideoAds>().ShowAd(PlacementType::Rewarded, [=, this](ShowResult result) {
+        if (result != ShowResult::Finished) return tell(VideoAdEnd::Skipped);
         if (IsRewardedByScreen(type)) {
             CountDown(type);
             return tell(VideoAdEnd::Watched);

@@ -54,7 +54,7 @@ public:
     const OrdovaService::VideoAdData *Rules(VideoAdType type) const; // nullptr: the backend has none
 
 private:
-    bool MayShowAds() const; // to this player, now
+    bool MayShowAds() const;                                        // to this player, now
     OrdovaService::UserVideoAdsData *Count(VideoAdType type) const; // nullptr: unknown
     WebApiConnection &Connection() const;
     void CountDown(VideoAdType type);
