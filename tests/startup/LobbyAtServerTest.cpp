@@ -89,6 +89,28 @@ TEST_F(LobbyAtServer, HearsOfAMatchThatIsBookedWhileHeIsAtHome) {
     Game.WaitFor([&] { return User().Elo < elo; });
 }
 
+TEST_F(LobbyAtServer, ThePadOpensTheProfileWhereverThePlayersTagShows) {
+    const auto press = [this] {
+        for (const bool down : {true, false}) {
+            Game.Ui.Input.ReportButton(Engine::PadButton::L3, down);
+            Game.Ui.RunFrames(1);
+        }
+        Game.Ui.Run(0.5);
+        return Lobby().CurrentPanel()->PanelType;
+    };
+    using enum PanelType;
+    for (const PanelType type : {Main, BuyGoldPanel, Inventory, ChooseSinglePlayerMode, RoundEntry, Minigames}) {
+        Lobby().FindPanel(type)->ShowSample();
+        Lobby().GoToPanel(type);
+        Game.Ui.Run(0.5);
+        EXPECT_EQ(press(), Profile) << NameOf(type);
+        while (Lobby().CurrentPanel()->PanelType != Main) Lobby().Back(), Game.Ui.Run(0.5);
+    }
+    Lobby().Open<RateUsPanel>(); // lies above the tag
+    Game.Ui.Run(0.5);
+    EXPECT_EQ(press(), RateUs);
+}
+
 // Whoever has it has the account.
 TEST_F(LobbyAtServer, TheGuestsSecretTravelsWithHisLoginsAlone) {
     std::set<std::string> all, telling;
