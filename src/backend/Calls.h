@@ -22,6 +22,14 @@ struct Call {
     using Answer = AnswerType;
     const char *Path;            // below the API's address
     const char *Usual = nullptr; // the text that is always sent, where the request tells nothing
+    bool IsDeal = false;
+};
+// A call that costs or brings something. Without an answer nobody knows whether it was carried out, so it is
+// sent again, by itself, which counts once.
+template <class RequestType, class AnswerType>
+struct Deal : Call<RequestType, AnswerType> {
+    explicit constexpr Deal(const char *path, const char *usual = nullptr)
+        : Call<RequestType, AnswerType>{path, usual, true} {}
 };
 using Nothing = std::optional<bool>; // null
 
@@ -136,8 +144,8 @@ inline constexpr Call<bool, Nothing> UpdateFlagShown{"user/updateflagshown/"};
 inline constexpr Call<int, Nothing> SetCamera{"user/setcamerasetting"}; // GameData::LastCameraSetting
 inline constexpr Call<Text, Nothing> UserIsRated{"user/userisrated", ""};
 inline constexpr Call<PushNotifRequest, Text> UpdatePushNotifId{"user/updatepushnotifid/"};
-inline constexpr Call<std::string, RewardResponse> GetPushNotifReward{"user/getpushnotifreward"};
-inline constexpr Call<ReferralUserRewardRequest, Text> GiveReferralReward{"user/givereferraluserreward/"};
+inline constexpr Deal<std::string, RewardResponse> GetPushNotifReward{"user/getpushnotifreward"};
+inline constexpr Deal<ReferralUserRewardRequest, Text> GiveReferralReward{"user/givereferraluserreward/"};
 inline constexpr Call<TutorialModuleRequest, TutorialModuleResponse> UpdateTutorialState{
     "tutorial/updatetutorialstate"};
 
@@ -149,19 +157,19 @@ inline constexpr Call<CustomAnalyticsDataRequest, bool> LogAnalytics{"log/logcus
 
 // Matches
 inline constexpr Call<MatchRequest, MatchResponse> RegisterMatch{"match/register/"};
-inline constexpr Call<MatchResultRequest, OrdovaNetwork::V2GameOverData> ReportResult{"user/result"};
+inline constexpr Deal<MatchResultRequest, OrdovaNetwork::V2GameOverData> ReportResult{"user/result"};
 inline constexpr Call<DisconnectRequest, Text> ReportDisconnect{"user/reportDisconnect"};
 inline constexpr Call<Text, Nothing> OpponentTimedOut{"user/timeout/", ""};
-inline constexpr Call<TournamentEntryRequest, TournamentEntryResponse> EnterTier{"tournament/entry"};
-inline constexpr Call<SkipRoundRequest, SkipRoundResponse> SkipRound{"tournament/skipRound"};
-inline constexpr Call<QuitTierRequest, QuitTierResponse> QuitTier{"tournament/quittier"};
+inline constexpr Deal<TournamentEntryRequest, TournamentEntryResponse> EnterTier{"tournament/entry"};
+inline constexpr Deal<SkipRoundRequest, SkipRoundResponse> SkipRound{"tournament/skipRound"};
+inline constexpr Deal<QuitTierRequest, QuitTierResponse> QuitTier{"tournament/quittier"};
 
 // Challenges
 inline constexpr Call<ChallengeItemType, ChallengeRewardResponse> GetChallengeRewards{
     "user/getchallengerewarddata/"};
-inline constexpr Call<ChallengeCompleteRequest, ChallengeCompleteResponse> CompleteChallengeStep{
+inline constexpr Deal<ChallengeCompleteRequest, ChallengeCompleteResponse> CompleteChallengeStep{
     "user/completechallengestep/"};
-inline constexpr Call<Text, int> ConsumeTicket{"items/consumeticket/", ""}; // answers with those left
+inline constexpr Deal<Text, int> ConsumeTicket{"items/consumeticket/", ""}; // answers with those left
 
 // Items. A Text is an item's id unless a text stands beside the path.
 inline constexpr Call<GetUserItemDataRequest, GetUserItemDataResponse> GetUserItems{"items/getuseritems"};
@@ -171,52 +179,52 @@ inline constexpr Call<Text, PurchasableItemData> GetChargedItem{"items/getcharge
 inline constexpr Call<EquipItemRequest, EquipItemResponse> EquipItem{"items/equipitem/"};
 inline constexpr Call<UpdateOfferSeenDataRequest, bool> UpdateOfferSeen{"items/updateofferseendata"};
 inline constexpr Call<Text, GetChestInfoResponse> GetChestInfo{"items/getchestinfo/"};
-inline constexpr Call<Text, ChestRewardResponse> OpenChest{"items/getchestreward/"};
-inline constexpr Call<ChargeAmountRequest, ChargeAmountResponse> SetChargeAmount{"user/setchargeamount/"};
+inline constexpr Deal<Text, ChestRewardResponse> OpenChest{"items/getchestreward/"};
+inline constexpr Deal<ChargeAmountRequest, ChargeAmountResponse> SetChargeAmount{"user/setchargeamount/"};
 inline constexpr Call<UpdateAutoRechargeRequest, Text> SetAutoRecharge{"shop/setautorecharge"};
-inline constexpr Call<Text, std::vector<UserItemData>> GiveRookiePacks{"user/giverookiepacks", ""};
+inline constexpr Deal<Text, std::vector<UserItemData>> GiveRookiePacks{"user/giverookiepacks", ""};
 
 // The shop
-inline constexpr Call<BuyItemRequest, BuyItemResponse> BuyItem{"shop/buyitem/"};
-inline constexpr Call<BuyOfferRequest, BuyOfferResponse> BuyOffer{"shop/buyoffer/"};
-inline constexpr Call<Nothing, BuyEnergyResponse> BuyEnergy{"shop/buyenergy/"};
+inline constexpr Deal<BuyItemRequest, BuyItemResponse> BuyItem{"shop/buyitem/"};
+inline constexpr Deal<BuyOfferRequest, BuyOfferResponse> BuyOffer{"shop/buyoffer/"};
+inline constexpr Deal<Nothing, BuyEnergyResponse> BuyEnergy{"shop/buyenergy/"};
 inline constexpr Call<Nothing, EnergyRefillRequirementsResponse> GetEnergyPrice{
     "user/energyrefillrequirements/"};
-inline constexpr Call<BuyRankRequest, PurchaseRankResponse> BuyRanks{"shop/buyranks/"};
-inline constexpr Call<PurchaseItemRequest, V2PurchaseItemResponse> PayWithGoogle{"googleservice/pay/"};
-inline constexpr Call<PurchaseItemRequest, V2PurchaseItemResponse> SubscribeWithGoogle{
+inline constexpr Deal<BuyRankRequest, PurchaseRankResponse> BuyRanks{"shop/buyranks/"};
+inline constexpr Deal<PurchaseItemRequest, V2PurchaseItemResponse> PayWithGoogle{"googleservice/pay/"};
+inline constexpr Deal<PurchaseItemRequest, V2PurchaseItemResponse> SubscribeWithGoogle{
     "googleservice/subscriptioncheck"};
-inline constexpr Call<PurchaseItemRequest, V2PurchaseItemResponse> PayWithApple{"appleservice/pay/"};
+inline constexpr Deal<PurchaseItemRequest, V2PurchaseItemResponse> PayWithApple{"appleservice/pay/"};
 inline constexpr Call<PaymentOriginRequest, Text> SetPaymentOrigin{"user/setpaymentorigin"};
 inline constexpr Call<PlayerSubscriptionInfoRequestModel, Text> UpdateSubscription{
     "user/updateplayervipsubscription"};
-inline constexpr Call<VideoAdRequest, VideoAdResponse> RewardVideoAd{"videoad/getvideoadreward/"};
+inline constexpr Deal<VideoAdRequest, VideoAdResponse> RewardVideoAd{"videoad/getvideoadreward/"};
 inline constexpr Call<VideoAdRechargeInfoRequest, VideoAdRechargeInfoResponse> GetVideoAdRechargeInfo{
     "videoad/getvideoadrechargeinfo"};
 
 // Rewards
 inline constexpr Call<Nothing, PlayerVipBonusInquiryResponseModel> GetVipBonus{"user/getdailybonusreward"};
-inline constexpr Call<PlayerClaimVipBonusRequestModel, ClaimDailyVipBonusResponse> ClaimVipBonus{
+inline constexpr Deal<PlayerClaimVipBonusRequestModel, ClaimDailyVipBonusResponse> ClaimVipBonus{
     "user/claimplayervipbonus"};
 inline constexpr Call<Nothing, std::vector<TrophyItemData>> GetTrophies{"user/gettrophydata"};
 
 // The season and its missions
 inline constexpr Call<Text, SeasonData> GetSeason{"vantikpass/getseasondata", ""};
 inline constexpr Call<Nothing, GetPlayerObjectivesResponse> GetObjectives{"user/getplayerobjectives"};
-inline constexpr Call<Text, GetPlayerObjectivesResponse> ReplaceObjective{
+inline constexpr Deal<Text, GetPlayerObjectivesResponse> ReplaceObjective{
     "user/replaceuserobjective"}; // by id
-inline constexpr Call<ClaimObjectiveRewardRequest, ClaimObjectiveRewardResponse> ClaimObjective{
+inline constexpr Deal<ClaimObjectiveRewardRequest, ClaimObjectiveRewardResponse> ClaimObjective{
     "user/claimobjectivereward"};
 inline constexpr Call<ProgressInGameObjectiveRequest, Text> ProgressObjective{
     "user/progressplayerobjective/"};
 
 // Small games
-inline constexpr Call<LuckySpinRequest, LuckySpinResponse> SpinWheel{"minigames/luckyspin"};
-inline constexpr Call<BeginHighLowGameRequest, HighLowGameResponse> BeginHighLow{
+inline constexpr Deal<LuckySpinRequest, LuckySpinResponse> SpinWheel{"minigames/luckyspin"};
+inline constexpr Deal<BeginHighLowGameRequest, HighLowGameResponse> BeginHighLow{
     "miniGames/beginhighlowgame/"};
-inline constexpr Call<PlayHighLowGameRequest, HighLowGameResponse> PlayHighLow{"miniGames/playhighlowgame/"};
-inline constexpr Call<Text, HighLowGameResponse> CashOutHighLow{"miniGames/cashouthighlowgame/", "cashout"};
-inline constexpr Call<RenewHighLowGameRequest, HighLowGameResponse> RenewHighLow{
+inline constexpr Deal<PlayHighLowGameRequest, HighLowGameResponse> PlayHighLow{"miniGames/playhighlowgame/"};
+inline constexpr Deal<Text, HighLowGameResponse> CashOutHighLow{"miniGames/cashouthighlowgame/", "cashout"};
+inline constexpr Deal<RenewHighLowGameRequest, HighLowGameResponse> RenewHighLow{
     "miniGames/renewhighlowgame/"};
 
 // Other players
@@ -230,7 +238,7 @@ inline constexpr Call<Text, FriendsRankingData> GetFriendsRanking{"vantikrelatio
 inline constexpr Call<ChatMessageRequest, ChatMessageResponse> SendChatMessage{
     "vantikrelation/sendchatmessages/"};
 inline constexpr Call<DuelRequestToUser, DuelResponse> RequestDuel{"duel/duelrequest"};
-inline constexpr Call<DuelResponseRequest, MatchResponse> AnswerDuel{"duel/duelresponsefromuser"};
+inline constexpr Deal<DuelResponseRequest, MatchResponse> AnswerDuel{"duel/duelresponsefromuser"};
 inline constexpr Call<LeaderboardType, LeaderboardResponse> GetLeaderboard{"leaderboard/getleaderboard"};
 inline constexpr Call<GetPlayerDetailsRequest, PlayerDetailData> GetPlayerDetails{"user/getplayerdetails"};
 inline constexpr Call<PlayerStatisticsRequest, PlayerStatisticsResponse> GetPlayerStatistics{
@@ -239,7 +247,7 @@ inline constexpr Call<PlayerStatisticsRequest, PlayerStatisticsResponse> GetPlay
 // Mail and news
 inline constexpr Call<Text, GetUserMailBoxItemsResponse> GetMail{"user/getusermailboxitems", ""};
 inline constexpr Call<DeleteMailBoxItemRequest, bool> DeleteMail{"user/deletemailboxitem"};
-inline constexpr Call<CollectMailBoxRewardRequest, CollectMailBoxRewardResponse> CollectMailReward{
+inline constexpr Deal<CollectMailBoxRewardRequest, CollectMailBoxRewardResponse> CollectMailReward{
     "user/collectmailboxreward"};
 inline constexpr Call<NewsRequest, NewsResponse> GetNews{"user/getnewsdata"};
 

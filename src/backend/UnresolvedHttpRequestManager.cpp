@@ -125,8 +125,8 @@ void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, cons
         });
         return;
     }
-    ConnectionOf(*this).Post(
-        call, question, this,
+    ConnectionOf(*this).PostData<Answer>(
+        call.Path, kept.Body, this,
         [=, this, id = kept.Id](const ResponseResult<Answer> &answer) {
             const bool isFirst = IsJudged(answer.Status) && Forget(id);
             if constexpr (std::is_same_v<Answer, ChallengeCompleteResponse>)

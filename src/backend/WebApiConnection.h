@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/Bookings.h"
 #include "backend/Calls.h"
 #include "backend/PlayerData.h"
 #include "backend/RequestPipeline.h"
@@ -58,23 +59,14 @@ public:
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
     // Asks the backend. The answer comes on a later frame, exactly once, unless the owner is gone by then; a
-    // failure on the way is an answer with the status Fail.
+    // failure on the way is an answer with the status Fail. What the answer changes of the player's balances is
+    // booked by then: who needs to know them as they were looks before he asks.
     template <class Request, class Answer>
     void Post(const OrdovaService::Call<Request, Answer> &call, const std::type_identity_t<Request> &request,
-              Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler,
-              std::string requestId = RequestPipeline::NewRequestId()) {
-        PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
-                         std::move(requestId));
-    }
-    // For what costs or brings something. Without an answer nobody knows whether it was carried out, so it is
-    // sent again, which counts once.
-    template <class Request, class Answer>
-    void PostSurely(const OrdovaService::Call<Request, Answer> &call,
-                    const std::type_identity_t<Request> &request, Engine::Ref<Engine::Component> owner,
-                    std::type_identity_t<AnswerHandler<Answer>> handler) {
+              Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler) {
         constexpr int more = 4;
         PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
-                         RequestPipeline::NewRequestId(), more);
+                         RequestPipeline::NewRequestId(), call.IsDeal ? more : 0);
     }
     // For calls that tell nothing.
     template <class Request, class Answer>
@@ -92,22 +84,24 @@ public:
         Post(call, request, this, {});
     }
 
-    // For requests that were written before.
+    // For requests that are stored until they were answered, and keep their id.
     template <class Answer>
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
                   AnswerHandler<Answer> handler, std::string requestId, int moreTries = 0) {
-        const auto take = [this, handler = std::move(handler)](const std::string *body) {
+        const auto take = [this, owner, handler = std::move(handler)](const std::string *body) {
             OrdovaService::ResponseResult<Answer> result;
             if (body) {
                 result.Status = OrdovaService::ResponseCode::Success; // when it names none
                 if (!Engine::ReadValue(Engine::TypeOf<decltype(result)>(), &result, *body)) return false;
             }
             World().Guard("an answer", [&] {
-                if (handler) handler(result);
+                if constexpr (requires { Bookings::Book(*this, result.Data); })
+                    if (result.Succeeded()) Bookings::Book(*this, result.Data);
+                if (owner && handler) handler(result);
             });
             return true;
         };
-        World().Get<RequestPipeline>().PostData(api, std::move(json), owner, take, std::move(requestId),
+        World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId),
                                                 moreTries);
     }
 
@@ -134,7 +128,8 @@ public:
     void TutorialCompleted(bool isCompleted);
     std::string TutorialKey() const; // of the store, for this player
 
-    // ---- What the player has, as an answer of the backend said last ----
+    // ---- What the player has, as the backend said last ----
+    // Answers are booked by themselves (Bookings.h).
 
     Engine::Event<> UserCurrencyUpdated, UserEnergyUpdated, UserStarsUpdated;
     void UpdateUserCurrency(int64_t finalChips, int64_t finalGold);

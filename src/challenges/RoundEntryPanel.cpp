@@ -93,7 +93,7 @@ void RoundEntryPanel::StartGame() {
     SetRequestPending(true); // some may have come since
     mWebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
         SetRequestPending(false);
-        if (result.Succeeded()) mWebConnection->UpdateUserEnergy(result.Data.EnergyCount);
+        if (result.Succeeded()) mWebConnection->SetUserData(result.Data);
         mWebConnection->PlayerData->UserData->EnergyCount > 0 ? Search() : OfferEnergy();
     });
 }
@@ -123,13 +123,12 @@ void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
             round.SkipPriceType, round.SkipAmount);
     }
     SetRequestPending(true);
-    mWebConnection->PostSurely(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
+    mWebConnection->Post(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
         SetRequestPending(false);
         if (!result.Succeeded()) {
             mOwner->PlaySound(SoundType::Info, true);
             return mOwner->ShowErrorMessageBox();
         }
-        mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
         UpdateRounds();
     });

@@ -111,7 +111,7 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
     mOwner->EnableBlocker(*this);
     mOwner->SendEvent("RankedBetSystem", "RankedBetEntryChipApproved",
                       "Tier " + std::to_string(tier.TierIndex + 1), 1);
-    mWebConnection->PostSurely(
+    mWebConnection->Post(
         Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
             mIsRequestPending = false;
             mOwner->DisableBlocker(*this);
@@ -121,10 +121,7 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
                 mOwner->PlaySound(SoundType::Info, true);
                 return mOwner->ShowErrorMessageBox();
             }
-            PlayerData &player = *mWebConnection->PlayerData;
-            player.AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
-            mWebConnection->UpdateUserCurrency(player.UserData->Chips - result.Data.SpentChips.value_or(0),
-                                               player.UserData->Gold - result.Data.SpentGolds.value_or(0));
+            mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
             mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
             mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
                               std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);

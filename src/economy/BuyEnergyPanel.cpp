@@ -82,11 +82,9 @@ void BuyEnergyPanel::OnRefillButtonClicked() {
 
 void BuyEnergyPanel::SendRefillRequest() {
     mOwner->EnableBlocker(*this);
-    mWebConnection->PostSurely(BuyEnergy, {}, this, [this](const auto &result) {
+    mWebConnection->Post(BuyEnergy, {}, this, [this](const auto &result) {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        mWebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);
-        mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         mOwner->Back();
     });
 }

@@ -153,7 +153,6 @@ void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, O
     const auto answered = [this, item](const ResponseResult<BuyItemResponse> &result) {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        mOwner->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
             ItemBought();
             World().Get<LobbyManager>().ShowRewards({{.ItemData = item.ItemData}}, true,
@@ -161,7 +160,7 @@ void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, O
                                                                : std::nullopt);
         });
     };
-    mOwner->WebConnection->PostSurely(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin},
+    mOwner->WebConnection->Post(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin},
                                       this, answered);
 }
 
@@ -206,7 +205,7 @@ void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer
     const std::string money = Money::NameOf(currency);
     const auto buy = [this, offer, origin, answered] {
         mOwner->EnableBlocker(*this);
-        mOwner->WebConnection->PostSurely(Calls::BuyOffer, {offer.OfferId, origin}, this,
+        mOwner->WebConnection->Post(Calls::BuyOffer, {offer.OfferId, origin}, this,
                                           [this, answered](const auto &result) {
                                               mOwner->DisableBlocker(*this);
                                               answered(result);

@@ -98,7 +98,7 @@ void OpenChestPanel::OnOpenChestButtonClicked() {
 }
 
 void OpenChestPanel::SendChestRewardRequest() {
-    mWebConnection->PostSurely(Calls::OpenChest, mChest.ItemData.ItemId, this, [this](const auto &result) {
+    mWebConnection->Post(Calls::OpenChest, mChest.ItemData.ItemId, this, [this](const auto &result) {
         if (result.Succeeded()) return OpenLid(result.Data);
         mOwner->DisableBlocker(*this);
         ShowRemaining();
@@ -110,8 +110,6 @@ void OpenChestPanel::OpenLid(const Reward &reward) {
     auto &user = *mWebConnection->PlayerData->UserData;
     for (UserItemData &owned : user.UserItems)
         if (owned.ItemData.ItemId == mChest.ItemData.ItemId) owned.Amount = reward.RemainderItem;
-    mWebConnection->UpdateUserCurrency(reward.FinalChips, reward.FinalGolds);
-    mWebConnection->UpdateUserStars(reward.FinalStars);
     View.Remaining->SetText(std::to_string(Remaining()));
 
     gameObject().Find<RemotePictures>()->Clear(View.Chest->Object());

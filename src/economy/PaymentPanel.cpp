@@ -128,7 +128,6 @@ void PaymentPanel::OnCardClicked(size_t index) {
     const OfferData offer = mOffers[index];
     World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Shop, [this, offer](const auto &answer) {
         if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
-        mWebConnection->UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGolds);
         PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
         ShowWhatCame(offer.OfferRewards.front());
     });

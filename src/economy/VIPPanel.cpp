@@ -80,9 +80,6 @@ void VIPPanel::Subscribe(const char *name) {
         *product, *mOwner, this, [this](const V2PaymentResult &result) {
             if (!result.Error.empty()) return;
             PaymentHelper::SendPaymentOriginDataToBackend(*mWebConnection, PaymentOrigin::VIPPanel);
-            PlayerData &player = *mWebConnection->PlayerData;
-            player.UserData->IsVipPlayer = true;
-            mWebConnection->UpdateUserEnergy(player.EnergyCapacity());
             ShowMembership();
             mBonus->SendGetDailyBonusRewardRequest();
         });

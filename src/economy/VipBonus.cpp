@@ -31,13 +31,8 @@ void VipBonus::OnFrame() {
 }
 
 void VipBonus::Claim(std::function<void(bool succeeded)> answered) {
-    Connection->PostSurely(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
+    Connection->Post(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
                            [this, answered = std::move(answered)](const auto &result) {
-                               if (result.Succeeded()) {
-                                   Connection->PlayerData->UserData->XP = result.Data.FinalXp;
-                                   Connection->UpdateUserCurrency(result.Data.FinalChips,
-                                                                  result.Data.FinalGolds);
-                               }
                                SendGetDailyBonusRewardRequest();
                                answered(result.Succeeded());
                            });

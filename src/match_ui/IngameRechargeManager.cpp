@@ -77,7 +77,6 @@ void IngameRechargeManager::OnDestroy() {
 // ---- What the backend says ----
 
 void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &answer) {
-    mGameManager->WebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
     for (const RechargedItemInformation &recharged : answer.P1AutoRechargedItems) {
         for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
             if (item.ItemData.ItemId == recharged.Id) item.Amount = item.ItemData.ItemType.ItemValue;

@@ -108,7 +108,7 @@ void LuckySpinPanel::StartSpin(bool forVideo) {
     View.Reel->Interactable = false;
     mPrizes->Reel().Spin();
     World().Get<PlatformAccount>().Unlock("PlayedLuckySpin");
-    mWebConnection->PostSurely(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
+    mWebConnection->Post(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
                                [this](const auto &result) { GetLuckySpinResponse(result); });
 }
 void LuckySpinPanel::EndSpin() {
@@ -126,7 +126,6 @@ void LuckySpinPanel::GetLuckySpinResponse(const ResponseResult<LuckySpinResponse
             mOwner->ShowErrorMessageBox();
         });
     }
-    mWebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGold);
     World().Get<OwnedItems>().IsInventoryDirty = true;
     const auto prize =
         std::ranges::find(mPack.Items, result.Data.SpinItemId, &LuckySpinItemData::LuckSpinItemId);
@@ -137,18 +136,8 @@ void LuckySpinPanel::GetLuckySpinResponse(const ResponseResult<LuckySpinResponse
                                     .Description = Localization::Localize("ID_LuckySpinUnknownPrize"),
                                     .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}}});
         });
-    TakePrize(prize->ItemDetailData);
     mPrizes->Reel().StopAt(int(prize - mPack.Items.begin()),
                            [this, won = prize->ItemDetailData] { OnLuckySpinItemWon(won); });
-}
-
-// What the answer doesn't tell.
-void LuckySpinPanel::TakePrize(const ItemDetailData &prize) {
-    if (prize.ItemData && prize.ItemData->ItemClass == ItemClassType::Ticket)
-        mWebConnection->AddRemoveUserTicket(prize.ItemData->ItemType.ItemValue);
-    if (prize.StarAmount)
-        mWebConnection->UpdateUserStars(
-            mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained + prize.StarAmount);
 }
 
 void LuckySpinPanel::OnLuckySpinItemWon(const ItemDetailData &prize) {

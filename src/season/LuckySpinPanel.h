@@ -25,7 +25,6 @@ private:
     void OnFreeSpinButtonClicked();
     void StartSpin(bool forVideo);
     void GetLuckySpinResponse(const OrdovaService::ResponseResult<OrdovaService::LuckySpinResponse> &result);
-    void TakePrize(const OrdovaService::ItemDetailData &prize);
     void OnLuckySpinItemWon(const OrdovaService::ItemDetailData &prize);
     void EndSpin();
 

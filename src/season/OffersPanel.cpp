@@ -76,23 +76,21 @@ void OffersPanel::BuyOffer(const OfferData &offer) {
     mOwner->PlaySound(SoundType::MenuClick, true);
     mWebConnection->Post(Calls::UpdateOfferSeen, {offer.OfferId, LastOfferState::BuyClicked});
     if (offer.OfferType != TicketOffer && TellOfSeasonsEnd(World().Get<LobbyManager>())) return;
+    const int rankBefore = mWebConnection->PlayerData->Rank();
     World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Promotions,
-                                           [this, offer](const auto &answer) {
+                                           [this, offer, rankBefore](const auto &answer) {
                                                if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
-                                               BuyOfferResponse(offer, answer.Data);
+                                               OnBought(offer, rankBefore);
                                            });
 }
 
-void OffersPanel::BuyOfferResponse(const OfferData &offer, const OrdovaService::BuyOfferResponse &answer) {
-    const int rankBefore = mWebConnection->PlayerData->Rank();
-    mWebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
+void OffersPanel::OnBought(const OfferData &offer, int rankBefore) {
     if (offer.OfferType != TicketOffer) {
         auto &user = *mWebConnection->PlayerData->UserData;
         user.UserSeasonProgressData.IsVantikPassPlayer = true;
         std::erase_if(user.LobbyOffers, [](const OfferData &other) {
             return other.OfferType == VantikPassOffer || other.OfferType == VantikPassWith25Ranks;
         });
-        mWebConnection->UpdateUserStars(answer.FinalStars);
         PaymentHelper::SendEvents(World(), offer.OfferType == VantikPassOffer ? "PURCHASE_VANTIK_PASS"
                                                                               : "PURCHASE_VANTIK_BUNDLE");
     }

@@ -22,8 +22,7 @@ protected:
 
 private:
     void BuyOffer(const OrdovaService::OfferData &offer);
-    void BuyOfferResponse(const OrdovaService::OfferData &offer,
-                          const OrdovaService::BuyOfferResponse &answer);
+    void OnBought(const OrdovaService::OfferData &offer, int rankBefore);
     Engine::Ref<VantikPassOfferItem> mLeft, mRight;
 };
 

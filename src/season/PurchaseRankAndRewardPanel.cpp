@@ -215,17 +215,15 @@ void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
 
 void PurchaseRankAndRewardPanel::SendBuyRankRequest() {
     mOwner->EnableBlocker(*this);
-    mWebConnection->PostSurely(Calls::BuyRanks, {mRankValue}, this, [this](const auto &result) {
+    const int before = mWebConnection->PlayerData->Rank();
+    mWebConnection->Post(Calls::BuyRanks, {mRankValue}, this, [this, before](const auto &result) {
         mOwner->DisableBlocker(*this);
         if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        OnBuyRankResponse(result.Data);
+        OnRanksBought(before);
     });
 }
 
-void PurchaseRankAndRewardPanel::OnBuyRankResponse(const BaseTransactionResponse &answer) {
-    const int before = mWebConnection->PlayerData->Rank();
-    mWebConnection->UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
-    mWebConnection->UpdateUserStars(int(answer.FinalStars));
+void PurchaseRankAndRewardPanel::OnRanksBought(int before) {
     World().Get<LobbyManager>().UpdateTopBar();
     World().Get<OwnedItems>().SendGetUserItemsRequest(this);
     const int now = mWebConnection->PlayerData->Rank();

@@ -51,7 +51,7 @@ private:
     void OnPurchaseRankButtonClicked();
     void SayWhatIsMissing(int64_t price);
     void SendBuyRankRequest();
-    void OnBuyRankResponse(const OrdovaService::BaseTransactionResponse &answer);
+    void OnRanksBought(int before);
 
     Engine::Ref<PurchaseRankAndRewardScrollItemAdapter> mRewardList;
     Engine::Ref<VantikPassItemDetail> mItemDetail;

@@ -35,7 +35,7 @@ void ReplaceMissionPanel::GetReplaceMissionId(const std::string &id) {
 void ReplaceMissionPanel::GetReplaceMissionRequest() {
     mOwner->PlaySound(SoundType::ButtonClick, true);
     mOwner->EnableBlocker(*this);
-    mWebConnection->PostSurely(Calls::ReplaceObjective, mReplaceMissionId, this, [this](const auto &result) {
+    mWebConnection->Post(Calls::ReplaceObjective, mReplaceMissionId, this, [this](const auto &result) {
         mOwner->DisableBlocker(*this);
         if (result.Succeeded()) {
             UserData &user = *mWebConnection->PlayerData->UserData;

@@ -143,8 +143,6 @@ void MailboxPanel::OnCollectButtonClicked(const Letter &letter) {
     mWebConnection->Post(Calls::CollectMailReward, {letter.Id}, this, [this, letter](const auto &answer) {
         mOwner->DisableBlocker(*this);
         if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
-        mWebConnection->UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGolds);
-        mWebConnection->UpdateUserStars(int(answer.Data.FinalStars));
         World().Get<OwnedItems>().SendGetUserItemsRequest(this);
         std::erase_if(*mMailBoxItemList, [&](const Letter &other) { return other.Id == letter.Id; });
         ShowLetters();

@@ -18,7 +18,7 @@ struct GetChestInfoResponse {
     static void List(Engine::RecordFields &fields);
 };
 
-struct ChestRewardResponse : BaseTransactionResponse {
+struct ChestRewardResponse : StarTransactionResponse {
     std::vector<OrdovaService::ItemDetailData> ItemDetailData; // what it contained
     int RemainderItem = 0;                                     // chests of this kind that are left
 

@@ -24,7 +24,7 @@ struct ClaimDailyVipBonusResponse : BaseTransactionResponse {
     static void List(Engine::RecordFields &fields);
 };
 
-struct RewardResponse : BaseTransactionResponse { // for having followed a message
+struct RewardResponse : StarTransactionResponse { // for having followed a message
     ItemDetailData RewardDetailData;
 
     static void List(Engine::RecordFields &fields);

@@ -52,6 +52,6 @@ struct CollectMailBoxRewardRequest {
 
     static void List(Engine::RecordFields &fields);
 };
-struct CollectMailBoxRewardResponse : BaseTransactionResponse {};
+struct CollectMailBoxRewardResponse : StarTransactionResponse {};
 
 } // namespace OrdovaService

@@ -41,7 +41,7 @@ struct ClaimObjectiveRewardRequest {
 
     static void List(Engine::RecordFields &fields);
 };
-struct ClaimObjectiveRewardResponse : BaseTransactionResponse {};
+struct ClaimObjectiveRewardResponse : StarTransactionResponse {};
 
 struct ProgressInGameObjectiveRequest { // one step, counted on the device
     std::optional<Ordova::GameType> GameType;

@@ -71,7 +71,7 @@ struct BuyOfferRequest {
 
     static void List(Engine::RecordFields &fields);
 };
-struct BuyOfferResponse : BaseTransactionResponse {
+struct BuyOfferResponse : StarTransactionResponse {
     std::string Name, Description;
 
     static void List(Engine::RecordFields &fields);
@@ -82,7 +82,7 @@ struct BuyRankRequest { // ranks of the season, for gold
 
     static void List(Engine::RecordFields &fields);
 };
-struct PurchaseRankResponse : BaseTransactionResponse {};
+struct PurchaseRankResponse : StarTransactionResponse {};
 
 struct EnergyRefillRequirementsResponse {
     int RefillCost = 0; // gold

@@ -62,7 +62,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
     const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
                                       purchase.Currency};
     connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
-                    [this, &connection, id = purchase.TransactionId, product = purchase.Product,
+                    [this, &connection, isSubscription, id = purchase.TransactionId, product = purchase.Product,
                      answered](const auto &answer) {
                         mUnderWay.erase(id);
                         V2PaymentResult result;
@@ -71,11 +71,13 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         if (answer.Succeeded()) {
                             World().Get<StoreClient>().Confirm(id);
                             result.Data = answer.Data;
-                            connection.UpdateUserCurrency(answer.Data.FinalChips, answer.Data.FinalGold);
-                            connection.PlayerData->LoginData->PayingUser = true;
-                            const PaymentItemData *gold = FindItem(product);
-                            if (gold && gold->PurchaseType != PurchaseType::Subscription &&
-                                !connection.PlayerData->UserData->PaymentTestUser)
+                            PlayerData &player = *connection.PlayerData;
+                            player.LoginData->PayingUser = true;
+                            if (isSubscription) {
+                                player.UserData->IsVipPlayer = true;
+                                connection.UpdateUserEnergy(player.EnergyCapacity());
+                            } else if (const auto *gold = FindItem(product);
+                                       gold && !player.UserData->PaymentTestUser)
                                 PaymentHelper::SendAdjustRevenueEvent(World(), *gold);
                         } else
                             result.Error = "not booked";

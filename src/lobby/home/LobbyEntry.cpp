@@ -67,12 +67,7 @@ void LobbyEntry::ProcessPushNotifData() {
     const std::string id = std::exchange(opened.PushNotifRewardId, "");
     if (id.empty()) return;
     mLobby->WebConnection->Post(Calls::GetPushNotifReward, id, this, [this, id](const auto &result) {
-        WebApiConnection &connection = *mLobby->WebConnection;
-        if (result.Succeeded()) {
-            connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
-            connection.UpdateUserStars(int(result.Data.FinalStars));
-            return mLobby->ShowRewards({result.Data.RewardDetailData});
-        }
+        if (result.Succeeded()) return mLobby->ShowRewards({result.Data.RewardDetailData});
         if (result.Status == ResponseCode::RewardIsExpired)
             return mLobby->ShowMessageBox(
                 {.Title = Localization::Localize("ID_Gifts"),

@@ -295,18 +295,17 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
     mOwner->PlaySound(SoundType::ButtonClick, true);
     mOwner->EnableBlocker(*this);
     const Engine::Ref<Engine::Widget> from = &stars;
-    mWebConnection->PostSurely(Calls::ClaimObjective, {mission.Id}, this, [this, from](const auto &result) {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const int lit = player.Star(), before = player.UserData->UserSeasonProgressData.TotalStarsGained;
+    mIsClaiming = true;
+    mWebConnection->Post(Calls::ClaimObjective, {mission.Id}, this, [=, this](const auto &result) {
         if (!result.Succeeded()) {
+            mIsClaiming = false;
             mOwner->DisableBlocker(*this);
             GetObjectivesRequest(); // its day may be over
             return mOwner->ShowErrorMessageBox();
         }
-        const int lit = mWebConnection->PlayerData->Star();
-        const int gained = int(result.Data.FinalStars) -
-                           mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
-        mIsClaiming = true;
-        mWebConnection->UpdateUserStars(int(result.Data.FinalStars));
-        mStars->Fly(*from, lit, std::max(0, gained), [this] {
+        mStars->Fly(*from, lit, std::max(0, result.Data.FinalStars - before), [this] {
             mIsClaiming = false;
             mOwner->DisableBlocker(*this);
             ShowSeason();

@@ -105,11 +105,9 @@ void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType
 }
 
 void IngamePurchases::SendBuyItemRequest(const BuyItemRequest &request, std::function<void()> bought) {
-    WebApiConnection &connection = *mGameManager->WebConnection;
-    connection.PostSurely(Calls::BuyItem, request, this, [this, &connection, bought](const auto &result) {
+    mGameManager->WebConnection->Post(Calls::BuyItem, request, this, [this, bought](const auto &result) {
         mIsWaitingForResponse = false;
         if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-        connection.UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         for (const ItemBuyData &bought : result.Data.BuyData)
             for (UserItemData &owned :
                  mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
@@ -133,13 +131,11 @@ void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bou
     Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Goods::NameOf(offer), currency, price,
         [this, offer, bought] {
             if (std::exchange(mIsWaitingForResponse, true)) return;
-            mGameManager->WebConnection->PostSurely(
+            mGameManager->WebConnection->Post(
                 Calls::BuyOffer, {offer.OfferId, TransactionOrigin::Shop}, this,
                 [this, offer, bought](const auto &result) {
                     mIsWaitingForResponse = false;
                     if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-                    mGameManager->WebConnection->UpdateUserCurrency(result.Data.FinalChips,
-                                                                    result.Data.FinalGolds);
                     if (!offer.OfferRewards.empty())
                         PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
                     bought();
@@ -151,11 +147,9 @@ void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
     if (BalanceOf(PriceType::Gold) < price)
         return ShowPaymentPanel(PriceType::Gold, price - BalanceOf(PriceType::Gold));
     if (std::exchange(mIsWaitingForResponse, true)) return;
-    mGameManager->WebConnection->PostSurely(Calls::BuyEnergy, {}, this, [this, bought](const auto &result) {
+    mGameManager->WebConnection->Post(Calls::BuyEnergy, {}, this, [this, bought](const auto &result) {
         mIsWaitingForResponse = false;
         if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-        mGameManager->WebConnection->UpdateUserEnergy(result.Data.FinalEnergyCount);
-        mGameManager->WebConnection->UpdateUserCurrency(result.Data.FinalChips, result.Data.FinalGolds);
         bought();
     });
 }

@@ -63,8 +63,7 @@ void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Compon
             CountDown(type);
             return tell(VideoAdEnd::Watched);
         }
-        Connection().PostSurely(Calls::RewardVideoAd, {type, itemGuid}, this, [=, this](const auto &answer) {
-            if (answer.Succeeded()) GetVideoAdRewardResponse(answer.Data);
+        Connection().Post(Calls::RewardVideoAd, {type, itemGuid}, this, [=, this](const auto &answer) {
             tell(answer.Succeeded() ? VideoAdEnd::Watched : VideoAdEnd::Refused);
         });
     });
@@ -91,14 +90,6 @@ void VideoAdManager::CountDown(VideoAdType type) {
     const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1);
     count->CountRemaining = std::max(0, count->CountRemaining - 1);
     count->CoolsDownAt = count->CountRemaining ? now + std::chrono::seconds(rules->Cooldown) : tomorrow;
-}
-
-void VideoAdManager::GetVideoAdRewardResponse(const VideoAdResponse &response) {
-    WebApiConnection &connection = Connection();
-    connection.PlayerData->GameData->UserVideoAdsData = response.UserVideoAdsData;
-    connection.UpdateUserCurrency(response.FinalChips, response.FinalGolds);
-    if (response.Type == VideoAdType::RechargeEnergy)
-        connection.UpdateUserEnergy(connection.PlayerData->UserData->EnergyCount + 1);
 }
 
 } // namespace UI

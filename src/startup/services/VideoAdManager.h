@@ -58,7 +58,6 @@ private:
     OrdovaService::UserVideoAdsData *Count(VideoAdType type) const; // nullptr: unknown
     WebApiConnection &Connection() const;
     void CountDown(VideoAdType type);
-    void GetVideoAdRewardResponse(const OrdovaService::VideoAdResponse &response);
 
     bool mIsInterstitalShown = false;
 };

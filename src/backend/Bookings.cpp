@@ -1,0 +1,71 @@
+#include "backend/Bookings.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/ClaimedRewardData.h"
+#include "backend/contracts/GameData.h"
+#include "backend/contracts/LoginData.h"
+#include "backend/contracts/PaymentData.h"
+#include "backend/contracts/ShopData.h"
+#include "backend/contracts/TournamentData.h"
+#include "backend/contracts/UserData.h"
+#include "backend/contracts/VideoAdData.h"
+
+namespace Ordova::Bookings {
+using namespace OrdovaService;
+
+static void BookBalances(WebApiConnection &account, const BaseTransactionResponse &answer) {
+    account.UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
+}
+
+void Book(WebApiConnection &account, const BaseTransactionResponse &answer) {
+    BookBalances(account, answer);
+}
+void Book(WebApiConnection &account, const StarTransactionResponse &answer) {
+    BookBalances(account, answer);
+    account.UpdateUserStars(answer.FinalStars);
+}
+void Book(WebApiConnection &account, const BuyEnergyResponse &answer) {
+    BookBalances(account, answer);
+    account.UpdateUserEnergy(answer.FinalEnergyCount);
+}
+void Book(WebApiConnection &account, const ClaimDailyVipBonusResponse &answer) {
+    account.PlayerData->UserData->XP = answer.FinalXp;
+    BookBalances(account, answer);
+}
+void Book(WebApiConnection &account, const VideoAdResponse &answer) {
+    account.PlayerData->GameData->UserVideoAdsData = answer.UserVideoAdsData;
+    BookBalances(account, answer);
+    if (answer.Type == VideoAdType::RechargeEnergy)
+        account.UpdateUserEnergy(account.PlayerData->UserData->EnergyCount + 1);
+}
+void Book(WebApiConnection &account, const V2PurchaseItemResponse &answer) {
+    account.UpdateUserCurrency(answer.FinalChips, answer.FinalGold);
+}
+void Book(WebApiConnection &account, const SkipRoundResponse &answer) {
+    account.UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);
+}
+void Book(WebApiConnection &account, const TournamentEntryResponse &answer) {
+    const UserData &user = *account.PlayerData->UserData;
+    account.UpdateUserCurrency(user.Chips - answer.SpentChips.value_or(0),
+                               user.Gold - answer.SpentGolds.value_or(0));
+}
+
+// Tickets and stars are known by the prize alone.
+static const ItemDetailData *PrizeOf(const LuckySpinResponse &answer, const PlayerData &player) {
+    if (!player.LoginData) return nullptr;
+    for (const LuckySpinPackData &pack : player.LoginData->MiniGamesData.LuckySpinData.LuckySpinPacks)
+        for (const LuckySpinItemData &item : pack.Items)
+            if (item.LuckSpinItemId == answer.SpinItemId) return &item.ItemDetailData;
+    return nullptr;
+}
+void Book(WebApiConnection &account, const LuckySpinResponse &answer) {
+    account.UpdateUserCurrency(answer.FinalChips, answer.FinalGold);
+    const ItemDetailData *prize = PrizeOf(answer, *account.PlayerData);
+    if (!prize) return;
+    if (prize->ItemData && prize->ItemData->ItemClass == ItemClassType::Ticket)
+        account.AddRemoveUserTicket(prize->ItemData->ItemType.ItemValue);
+    if (prize->StarAmount)
+        account.UpdateUserStars(account.PlayerData->UserData->UserSeasonProgressData.TotalStarsGained +
+                                prize->StarAmount);
+}
+
+} // namespace Ordova::Bookings
