@@ -104,6 +104,9 @@ struct Purchases : testing::Test {
         });
         Change([](auto &) {});
     }
+    void EndFaults() {
+        Game.Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    }
     void ClickPackage(size_t index) { // in the money shop
         On<PaymentPanel>().View.Packages->Object().Children()[index]->Find<Engine::Button>()->Click();
         Game.Ui.RunFrames(3);
@@ -217,7 +220,7 @@ TEST_F(Purchases, WhoTriesAgainAfterALostAnswerPaysOnce) {
     buy();
     On<MessageBoxPanel>(); // says that it didn't work
     Lobby().Back();
-    Game.Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    EndFaults();
     buy();
     EXPECT_EQ(User().Chips, 4000);
     EXPECT_EQ(User().Gold, 40);
@@ -287,11 +290,12 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     std::filesystem::remove(file);
     Lobby().Back();
 
-    Game.Server.Order({ServerAtTest::Fault::Kind::Status, "api/googleservice/pay/"});
+    Game.Server.Order({.Path = "api/googleservice/pay/", .Lasts = true});
     buy(true);
     EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentOnItsWay"));
     EXPECT_EQ(User().Gold, gold);
     EXPECT_EQ(store.Unconfirmed().size(), 1u);
+    EndFaults();
     Game.Ui.Scenes.Load("Lobby"); // after a match, or at the next start
     EnterLobby();
     EXPECT_EQ(User().Gold, gold + 100);
@@ -300,12 +304,13 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
 
 TEST_F(Purchases, ASubscriptionThatWasNotBookedArrivesLater) {
     Lobby().Open<VIPPanel>();
-    Game.Server.Order({ServerAtTest::Fault::Kind::Status, std::string("api/") + Calls::SubscribeWithGoogle.Path});
+    Game.Server.Order({.Path = std::string("api/") + Calls::SubscribeWithGoogle.Path, .Lasts = true});
     On<VIPPanel>().View.Weekly->Click();
     Game.Ui.RunFrames(3);
     Game.Ui.FindComponent<StoreCard>()->Card()->Pay->Click();
     Settle();
     EXPECT_FALSE(User().IsVipPlayer);
+    EndFaults();
     Game.Ui.Scenes.Load("Lobby"); // at the next start
     EnterLobby();
     EXPECT_TRUE(User().IsVipPlayer);
@@ -332,7 +337,7 @@ TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
     Game.Server.Order({.Path = "api/shop/buyoffer/", .Lasts = true});
     Press(*On<MessageBoxPanel>().View.First);
     On<MessageBoxPanel>(); // says that it failed
-    Game.Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    EndFaults();
     Lobby().Back();
     EXPECT_FALSE(User().UserSeasonProgressData.IsVantikPassPlayer);
     Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
@@ -360,8 +365,11 @@ TEST(Offers, TellTheTrueFormerPrice) {
 TEST_F(Purchases, TheStarterPackIsGivenOnceAndWorn) {
     const size_t count = User().UserItems.size();
     Lobby().Open<RookiePackPanel>();
-    Game.Server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/user/giverookiepacks"});
+    Game.Server.Order({.Is = ServerAtTest::Fault::Kind::NoAnswer,
+                       .Path = "api/user/giverookiepacks",
+                       .Lasts = true});
     Press(*On<RookiePackPanel>().View.Claim);
+    EndFaults();
     On<MessageBoxPanel>(); // it is given, but he couldn't hear of it
     Lobby().Back();
     EXPECT_FALSE(RookiePackPanel::RookiePackSeen);
