@@ -3,7 +3,7 @@
 #include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/EnergyClock.h"
-#include "economy/LobbyPurchases.h"
+#include "economy/Purchases.h"
 #include "lobby/cards/Money.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
@@ -13,7 +13,6 @@
 namespace Ordova {
 inline namespace UI {
 using namespace std::chrono;
-using OrdovaService::Calls::BuyEnergy;
 using OrdovaService::Calls::GetEnergyPrice;
 
 void BuyEnergyPanel::OnCreate() {
@@ -24,7 +23,7 @@ void BuyEnergyPanel::OnCreate() {
     View.RefillNow->Clicked.Add(this, &BuyEnergyPanel::OnRefillButtonClicked);
     View.GetIt->Clicked.Add(self, [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);
-        mOwner->Back();
+        Close();
         mOwner->GoToPanel(PanelType::VIPPanel);
     });
     View.GetIt->Object().Parent()->SetActive(mOwner->HasPanel(PanelType::VIPPanel));
@@ -73,26 +72,13 @@ void BuyEnergyPanel::OnFrame() {
 
 void BuyEnergyPanel::OnRefillButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    const int64_t missing = mRefillCost - mWebConnection->PlayerData->UserData->Gold;
-    if (missing <= 0) return SendRefillRequest();
-    World().Get<LobbyPurchases>().GoToNotEnoughCurrencyPopup(
-        FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing), Money::NameOf(PriceType::Gold)),
-        PriceType::Gold, mRefillCost);
-}
-
-void BuyEnergyPanel::SendRefillRequest() {
-    mOwner->EnableBlocker(*this);
-    mWebConnection->Post(BuyEnergy, {}, this, [this](const auto &result) {
-        mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        mOwner->Back();
-    });
+    World().Get<Purchases>().RefillEnergy(*mOwner, *this, mRefillCost, [this] { Close(); });
 }
 
 void BuyEnergyPanel::OnVideoADButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     World().Get<VideoAdManager>().ShowRewardedAd(VideoAdType::RechargeEnergy, this, [this](VideoAdEnd end) {
-        if (end == VideoAdEnd::Watched) mOwner->Back();
+        if (end == VideoAdEnd::Watched) Close();
         if (end == VideoAdEnd::Refused) mOwner->ShowErrorMessageBox();
     });
 }

@@ -18,7 +18,6 @@ protected:
 private:
     void ShowEnergy();
     void OnRefillButtonClicked();
-    void SendRefillRequest();
     void OnVideoADButtonClicked();
 
     int mRefillCost = 0; // gold; 0: not known yet

@@ -1,6 +1,7 @@
 #include "economy/EconomyServices.h"
 #include "backend/WebApiConnection.h"
 #include "economy/LobbyRechargePopupManager.h"
+#include "economy/Purchases.h"
 #include "economy/store/StoreCard.h"
 #include "economy/store/StorePurchaseConnection.h"
 
@@ -10,6 +11,7 @@ void AddEconomyServices(WebApiConnection &connection) {
     Engine::SceneObject &object = connection.Object();
     object.Add<StoreCard>();
     object.Add<StorePurchaseConnection>();
+    object.Add<Purchases>();
     object.Add<LobbyRechargePopupManager>();
 }
 

@@ -4,13 +4,13 @@
 #include "backend/contracts/UserData.h"
 #include "backend/contracts/VideoAdData.h"
 #include "economy/EnergyClock.h"
-#include "economy/Goods.h"
 #include "economy/ItemRechargePanel.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
+#include "economy/Purchases.h"
 #include "economy/VipBonus.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
@@ -26,23 +26,10 @@ inline namespace UI {
 using namespace OrdovaService;
 using Button = MessageBoxButtonData;
 
-// What a purchase is called.
-struct LobbyPurchases::Words {
-    const char *Title, *Question, *Button, *Missing;
-
-    static const Words &Of(const Item &item) {
-        static constexpr Words buy{"ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", "ID_YouNeedXMoreToBuy"},
-            recharge{"ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge", "ID_YouNeedXMoreToRecharge"},
-            extend{"ID_ExtendFor", "ID_DoYouWantoExtend", "ID_Extend", "ID_YouNeedXMoreToExtend"};
-        if (!item.Owned) return buy;
-        const ShopItemType kind = item.ItemType.ShopItemType;
-        return kind == ShopItemType::Charged ? recharge : kind == ShopItemType::Periodic ? extend : buy;
-    }
-};
-
 void LobbyPurchases::OnCreate() {
     mOwner = gameObject().Find<PanelOwner>();
     World().Provide(*this);
+    World().Provide<MoneyShop>(*this);
     gameObject().Add<EnergyClock>([this](EnergyClock &clock) { clock.Connection = mOwner->WebConnection; });
     gameObject()
         .Add<VipBonus>([this](VipBonus &bonus) { bonus.Connection = mOwner->WebConnection; })
@@ -63,12 +50,9 @@ void LobbyPurchases::OnStart() {
     World().Get<OwnedItems>().Refused.Add(this, [this] { mOwner->ShowErrorMessageBox(); });
 }
 void LobbyPurchases::OnDestroy() {
+    World().Withdraw<MoneyShop>(*this);
     World().Withdraw(*this);
 }
-int64_t LobbyPurchases::BalanceOf(PriceType currency) const {
-    return Money::Balance(*mOwner->WebConnection->PlayerData->UserData, currency);
-}
-
 // ---- Things ----
 
 void LobbyPurchases::ShowBuyItemMessage(const Item &item, Origin origin, PanelType comingPanel) {
@@ -101,68 +85,52 @@ static PaymentOrigin OriginOf(const LobbyPurchases::Item &item, TransactionOrigi
     return comingPanel == PanelType::OpenChestPanel ? PaymentOrigin::OpenChestPanel : last;
 }
 
+static const Purchases::Words &WordsOf(const LobbyPurchases::Item &item) {
+    const ShopItemType kind = item.ItemType.ShopItemType;
+    if (!item.Owned || item.ItemData.ItemClass == ItemClassType::Chest) return Purchases::Buying;
+    return kind == ShopItemType::Charged    ? Purchases::Recharging
+           : kind == ShopItemType::Periodic ? Purchases::Extending
+                                            : Purchases::Buying;
+}
+
 void LobbyPurchases::BuyItem(const Item &item, PriceType currency, Origin origin, PanelType comingPanel) {
-    const std::string name = Say(item.ItemData.Description);
-    const int price = Money::PriceOf(item, currency);
-    if (BalanceOf(currency) < price) {
-        PaymentOriginData = OriginOf(item, origin, comingPanel, PaymentOriginData);
-        return SayWhatIsMissing(&item, name, currency, price);
-    }
-    Confirm(item.ItemData, Words::Of(item), name, currency, price,
-            [this, item, currency, origin] { OnShopItemConfirmed(item, currency, origin); });
+    const auto pay = [this, item, currency, origin, comingPanel] {
+        World().Get<Purchases>().Pay(*mOwner, *mOwner->FindPanel(comingPanel), Calls::BuyItem,
+                                     {item.ItemData.ItemId, item.ItemType, currency, origin},
+                                     [this, item](const auto &) { ShowWhatCame(item); });
+    };
+    World().Get<Purchases>().Ask(*mOwner,
+                                 {Say(item.ItemData.Description), currency, Money::PriceOf(item, currency),
+                                  OriginOf(item, origin, comingPanel, PaymentOriginData)},
+                                 WordsOf(item), pay, &item.ItemData);
 }
 
-void LobbyPurchases::Confirm(const ItemData &item, const Words &words, const std::string &name,
-                             PriceType currency, int price, std::function<void()> buy) {
-    const std::string money = Money::NameOf(currency);
-    mOwner->PlaySound(SoundType::Info, true);
-    mOwner->Open(
-        &PurchasePanel::Ask, item,
-        MessageBoxData{.Title = FormatText(Say(words.Title), name, money),
-                       .Description =
-                           FormatText(Say(words.Question), name, Money::Amount(price), money) + "\n" +
-                           FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
-                       .Buttons = {{Say("ID_Cancel"), {}, Button::Yellow}, {Say(words.Button), buy}}});
+void LobbyPurchases::ShowWhatCame(const Item &item) {
+    World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
+        ItemBought();
+        World().Get<LobbyManager>().ShowRewards({{.ItemData = item.ItemData}}, true,
+                                                item.Owned ? std::optional("ID_ItemRecharged")
+                                                           : std::nullopt);
+    });
 }
 
-void LobbyPurchases::SayWhatIsMissing(const Item *item, const std::string &name, PriceType currency,
-                                      int price) {
-    const bool isChest = item && item->ItemData.ItemClass == ItemClassType::Chest;
-    const char *key = item && !isChest ? Words::Of(*item).Missing : "ID_YouNeedXMoreToBuy";
-    const int64_t balance = BalanceOf(currency);
-    GoToNotEnoughCurrencyPopup(FormatText(Say(key), Money::Amount(balance), Money::NameOf(currency),
-                                          Money::Amount(price - balance), name),
-                               currency, price);
-}
+// ---- Money ----
 
 void LobbyPurchases::GoToMoneyShop(PriceType currency) {
     PaymentOriginData = PaymentOrigin::Shop;
     GoToNotEnoughCurrencyPopup({}, currency, 0);
 }
 void LobbyPurchases::GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t price) {
+    const int64_t balance = Money::Balance(*mOwner->WebConnection->PlayerData->UserData, currency);
     const bool isGold = currency == PriceType::Gold;
     const auto shop = isGold ? PanelType::BuyGoldPanel : PanelType::BuyChipPanel;
     PaymentHelper::SendEvents(World(), isGold ? "OPEN_GOLD_PACKAGES_SCREEN" : "OPEN_CHIP_PACKAGES_SCREEN");
     dynamic_cast<PaymentPanel &>(*mOwner->FindPanel(shop))
-        .SetShowOption(text, std::max<int64_t>(price - BalanceOf(currency), 0));
+        .SetShowOption(text, std::max<int64_t>(price - balance, 0));
     mOwner->GoToPanel(shop);
 }
 
-void LobbyPurchases::OnShopItemConfirmed(const Item &item, PriceType currency, Origin origin) {
-    mOwner->EnableBlocker(*this);
-    const auto answered = [this, item](const ResponseResult<BuyItemResponse> &result) {
-        mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
-            ItemBought();
-            World().Get<LobbyManager>().ShowRewards({{.ItemData = item.ItemData}}, true,
-                                                    item.Owned ? std::optional("ID_ItemRecharged")
-                                                               : std::nullopt);
-        });
-    };
-    mOwner->WebConnection->Post(Calls::BuyItem, {item.ItemData.ItemId, item.ItemType, currency, origin},
-                                      this, answered);
-}
+// ---- Charges ----
 
 void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
                                              std::function<void(std::optional<PriceType>)> answered) {
@@ -171,8 +139,7 @@ void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
                             .CloseAction = [answered] { answered({}); }};
     for (const PriceType currency : {PriceType::Chip, PriceType::Gold})
         if (const int price = Money::PriceOf(item, currency); price > 0)
-            question.Buttons.push_back({Money::Amount(price),
-                                        [currency, answered] { answered(currency); },
+            question.Buttons.push_back({Money::Amount(price), [currency, answered] { answered(currency); },
                                         Button::Yellow, Money::PictureOf(World(), currency)});
     mOwner->Open(&PurchasePanel::Ask, item.ItemData, question);
 }
@@ -190,33 +157,6 @@ void LobbyPurchases::CheckRechargeableItems() {
         if (result.Succeeded() && !result.Data.RechargeAmounts.empty())
             mOwner->Open(&ItemRechargePanel::SetRechargeAmounts, result.Data.RechargeAmounts);
     });
-}
-
-// ---- Offers ----
-
-void LobbyPurchases::BuyOffer(const OfferData &offer, Origin origin, OfferAnswer answered) {
-    const std::string name = Goods::NameOf(offer);
-    const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
-    const int price = offer.Price.value_or(0);
-    if (BalanceOf(currency) < price) {
-        PaymentOriginData = origin == Origin::Shop ? PaymentOrigin::Shop : PaymentOrigin::PromotionsPanel;
-        return SayWhatIsMissing(nullptr, name, currency, price);
-    }
-    const std::string money = Money::NameOf(currency);
-    const auto buy = [this, offer, origin, answered] {
-        mOwner->EnableBlocker(*this);
-        mOwner->WebConnection->Post(Calls::BuyOffer, {offer.OfferId, origin}, this,
-                                          [this, answered](const auto &result) {
-                                              mOwner->DisableBlocker(*this);
-                                              answered(result);
-                                          });
-    };
-    mOwner->PlaySound(SoundType::Info, true);
-    mOwner->ShowMessageBox(
-        {.Title = FormatText(Say("ID_BuyFor"), name, money),
-         .Description = FormatText(Say("ID_DoYouWantoBuy"), name, Money::Amount(price), money) + "\n" +
-                        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
-         .Buttons = {{Say("ID_Buy"), buy}, {Say("ID_Cancel"), {}, Button::Yellow}}});
 }
 
 } // namespace UI

@@ -7,6 +7,7 @@
 #include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
+#include "economy/Purchases.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
@@ -126,11 +127,8 @@ void PaymentPanel::OnCardClicked(size_t index) {
             mPackages[index], *mOwner, this,
             [this](const V2PaymentResult &result) { OnPaymentCompleted(result); });
     const OfferData offer = mOffers[index];
-    World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Shop, [this, offer](const auto &answer) {
-        if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
-        PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
-        ShowWhatCame(offer.OfferRewards.front());
-    });
+    World().Get<Purchases>().BuyOffer(*mOwner, *this, offer, TransactionOrigin::Shop,
+                                      [this, offer] { ShowWhatCame(offer.OfferRewards.front()); });
 }
 
 void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {

@@ -57,7 +57,7 @@ void RookiePackPanel::SendEquipRookieItemsRequest() {
     mOwner->EnableBlocker(*this);
     ClaimPack(*this, [this](bool isGiven) {
         mOwner->DisableBlocker(*this);
-        isGiven ? mOwner->Back() : mOwner->ShowErrorMessageBox();
+        isGiven ? Close() : mOwner->ShowErrorMessageBox();
     });
 }
 

@@ -3,7 +3,7 @@
 #include "backend/contracts/ShopData.h"
 #include "backend/contracts/UserData.h"
 #include "lobby/cards/Money.h"
-#include "match_ui/purchases/IngamePurchases.h"
+#include "economy/Purchases.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 #include "match/V2VantikGameManager.h"
@@ -40,15 +40,14 @@ void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested
 }
 
 void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
-    V2VantikGameManager &match = *mInterface->GameManager;
-    match.WebConnection->Post(
-        OrdovaService::Calls::GetEnergyPrice, this, [=, this, &match](const auto &result) {
+    mInterface->GameManager->WebConnection->Post(
+        OrdovaService::Calls::GetEnergyPrice, this, [=, this](const auto &result) {
             if (!result.Succeeded()) return;
             const int price = result.Data.RefillCost;
             View.Refill->Object().SetActive(true);
-            View.Refill->SetButtonProperties(Money::Amount(price), [=, this, &match] {
+            View.Refill->SetButtonProperties(Money::Amount(price), [=, this] {
                 mInterface->PlaySound(SoundType::MenuClick, true);
-                match.Object().Find<IngamePurchases>()->RefillEnergy(price, [this, bought] {
+                World().Get<Purchases>().RefillEnergy(*mInterface, *this, price, [this, bought] {
                     if (mAnswer) bought(); // still asked
                 });
             });

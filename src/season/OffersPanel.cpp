@@ -3,13 +3,13 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
-#include "economy/LobbyPurchases.h"
 #include "economy/PaymentHelper.h"
-#include "season/VantikPassOfferItem.h"
+#include "economy/Purchases.h"
 #include "engine/core/World.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "season/SeasonPanels.h"
+#include "season/VantikPassOfferItem.h"
 #include "season/VantikPassUpgradedPanel.h"
 #include <algorithm>
 
@@ -77,11 +77,8 @@ void OffersPanel::BuyOffer(const OfferData &offer) {
     mWebConnection->Post(Calls::UpdateOfferSeen, {offer.OfferId, LastOfferState::BuyClicked});
     if (offer.OfferType != TicketOffer && TellOfSeasonsEnd(World().Get<LobbyManager>())) return;
     const int rankBefore = mWebConnection->PlayerData->Rank();
-    World().Get<LobbyPurchases>().BuyOffer(offer, TransactionOrigin::Promotions,
-                                           [this, offer, rankBefore](const auto &answer) {
-                                               if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
-                                               OnBought(offer, rankBefore);
-                                           });
+    World().Get<Purchases>().BuyOffer(*mOwner, *this, offer, TransactionOrigin::Promotions,
+                                      [this, offer, rankBefore] { OnBought(offer, rankBefore); });
 }
 
 void OffersPanel::OnBought(const OfferData &offer, int rankBefore) {

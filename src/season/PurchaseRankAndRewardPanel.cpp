@@ -6,6 +6,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/LobbyPurchases.h"
+#include "economy/Purchases.h"
 #include "lobby/cards/Money.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
@@ -154,7 +155,7 @@ void PurchaseRankAndRewardPanel::ShowReached() {
 
 void PurchaseRankAndRewardPanel::OnNextButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    if (mRewardIndex >= mReached.size()) return mOwner->Back();
+    if (mRewardIndex >= mReached.size()) return Close();
     ++mRewardIndex;
     ShowReached();
 }
@@ -214,20 +215,16 @@ void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
 }
 
 void PurchaseRankAndRewardPanel::SendBuyRankRequest() {
-    mOwner->EnableBlocker(*this);
     const int before = mWebConnection->PlayerData->Rank();
-    mWebConnection->Post(Calls::BuyRanks, {mRankValue}, this, [this, before](const auto &result) {
-        mOwner->DisableBlocker(*this);
-        if (!result.Succeeded()) return mOwner->ShowErrorMessageBox();
-        OnRanksBought(before);
-    });
+    World().Get<Purchases>().Pay(*mOwner, *this, Calls::BuyRanks, {mRankValue},
+                                 [this, before](const auto &) { OnRanksBought(before); });
 }
 
 void PurchaseRankAndRewardPanel::OnRanksBought(int before) {
     World().Get<LobbyManager>().UpdateTopBar();
     World().Get<OwnedItems>().SendGetUserItemsRequest(this);
     const int now = mWebConnection->PlayerData->Rank();
-    if (!CheckRankForReward(before, now, *mWebConnection->PlayerData)) return mOwner->Back();
+    if (!CheckRankForReward(before, now, *mWebConnection->PlayerData)) return Close();
     SetPanelConfiguration({before, now});
 }
 

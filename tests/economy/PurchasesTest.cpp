@@ -11,6 +11,7 @@
 #include "season/OffersPanel.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
+#include "economy/Purchases.h"
 #include "economy/RookiePackPanel.h"
 #include "economy/VIPPanel.h"
 #include "season/VantikPassOfferItem.h"
@@ -22,6 +23,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/home/LobbyScene.h"
+#include "season/PurchaseRankAndRewardPanel.h"
 #include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/services/AdvertisementCard.h"
@@ -36,11 +38,11 @@ using namespace OrdovaService;
 namespace {
 
 // A player in the lobby, with a server of his own.
-struct Purchases : testing::Test {
+struct PurchasesTest : testing::Test {
     StartOfGame Game;
     PanelRegistry Panels;
 
-    Purchases() {
+    PurchasesTest() {
         AddAllPanels(Panels);
         if (!Game.Ui.Try<PanelRegistry>()) Game.Ui.Provide(Panels);
         RegisterLobbyScene(Game.Ui.Scenes, [] {});
@@ -129,7 +131,7 @@ struct Purchases : testing::Test {
 
 } // namespace
 
-TEST_F(Purchases, ACueIsSeenBoughtAndUsed) {
+TEST_F(PurchasesTest, ACueIsSeenBoughtAndUsed) {
     Change([](auto &account) { account.User.Chips = 100000; });
     const auto cue = ForSale(ItemClassType::CueStick, "OldOak");
     Lobby().Open<InventoryPanel>();
@@ -149,7 +151,7 @@ TEST_F(Purchases, ACueIsSeenBoughtAndUsed) {
     EXPECT_TRUE(Wears("OldOak")) << "the server knows it too";
 }
 
-TEST_F(Purchases, WhoCannotPayIsLedToTheMoneyShop) {
+TEST_F(PurchasesTest, WhoCannotPayIsLedToTheMoneyShop) {
     Change([](auto &account) {
         account.User.Chips = 0;
         account.User.Gold = 25;
@@ -167,45 +169,84 @@ TEST_F(Purchases, WhoCannotPayIsLedToTheMoneyShop) {
 }
 
 // A friend's invitation may open before the answer is there.
-TEST_F(Purchases, AnAnswerClosesNothingElse) {
-    Change([](auto &account) { account.User.Chips = account.User.Gold = 100000; });
+TEST_F(PurchasesTest, AnAnswerClosesNothingElse) {
+    Change([](auto &account) {
+        account.User.Chips = account.User.Gold = 100000;
+        account.User.EnergyCount = 1;
+    });
+    Game.Connection->PlayerData->GameData->SeasonRewards = {}; // new ranks have nothing to show
     const auto cue = ForSale(ItemClassType::CueStick, "OldOak");
-    auto &purchases = Game.Ui.Get<LobbyPurchases>();
     const struct {
         const char *Path;
         std::function<void()> Buy;
+        PanelType Done; // the screen that has done its work then
     } cases[] = {
         {"api/shop/buyitem/",
          [&] {
-             purchases.BuyItem(cue, PriceType::Chip, TransactionOrigin::Shop, PanelType::Inventory);
+             Game.Ui.Get<LobbyPurchases>().BuyItem(cue, PriceType::Chip, TransactionOrigin::Shop,
+                                                   PanelType::Inventory);
              On<PurchasePanel>().View.Second->Click();
-         }},
+         },
+         PanelType::PurchasePanel},
         {"api/shop/buyoffer/",
          [&] {
-             purchases.BuyOffer(Goods::ChipOffers(*Game.Connection->PlayerData).front(),
-                                TransactionOrigin::Shop, [](const auto &) {});
+             Game.Ui.Get<Purchases>().BuyOffer(Lobby(), *Lobby().CurrentPanel(),
+                                               Goods::ChipOffers(*Game.Connection->PlayerData).front(),
+                                               TransactionOrigin::Shop, [] {});
              On<MessageBoxPanel>().View.First->Click();
-         }},
+         },
+         PanelType::MessageBox},
+        {"api/shop/buyenergy/",
+         [&] {
+             Lobby().Open<BuyEnergyPanel>();
+             On<BuyEnergyPanel>().View.RefillNow->Click();
+         },
+         PanelType::BuyEnergyPanel},
+        {"api/shop/buyranks/",
+         [&] {
+             Lobby().Open<PurchaseRankAndRewardPanel>();
+             On<PurchaseRankAndRewardPanel>().View.PurchaseButton->Click();
+         },
+         PanelType::VantikPassPurchaseRankAndRewardPanel},
+        {"api/user/giverookiepacks",
+         [&] {
+             Lobby().Open<RookiePackPanel>();
+             On<RookiePackPanel>().View.Claim->Click();
+         },
+         PanelType::RookiePackPanel},
     };
-    for (const auto &[path, buy] : cases) {
+    std::vector<std::string> paid;
+    Game.Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const OrdovaServer::HttpQuery &query) { paid.push_back(query.Path); };
+    });
+    for (const auto &[path, buy, done] : cases) {
+        SCOPED_TRACE(path);
         Game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, path});
         buy();
         Game.Ui.Run(0.5);
-        EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()) << path << ": nothing is bought twice";
+        EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()) << "nothing is bought twice";
         Lobby().FindPanel(PanelType::FriendDetail)->ShowSample();
         Lobby().GoToPanel(PanelType::FriendDetail);
         Game.Ui.Run(0.5);
-        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled()) << path;
+        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
         Game.Server.LetGo();
         Settle();
-        EXPECT_TRUE(Lobby().IsPanelAlreadyInStack(PanelType::FriendDetail)) << path;
+        EXPECT_TRUE(Lobby().IsPanelAlreadyInStack(PanelType::FriendDetail));
+        EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(done));
         while (Lobby().CurrentPanel()->PanelType != PanelType::Main) Lobby().Back(), Settle();
-        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled()) << path;
+        EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
     }
+    Game.Server.Do([&](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    for (const auto &each : cases) EXPECT_EQ(std::ranges::count(paid, each.Path), 1) << each.Path;
+    const auto [chips, gold] = std::pair(User().Chips, User().Gold);
+    Change([](auto &) {});
+    EXPECT_EQ(User().Chips, chips);
+    EXPECT_EQ(User().Gold, gold);
+    EXPECT_EQ(User().EnergyCount, 5);
 }
 
 // It was booked each time, but no answer came through.
-TEST_F(Purchases, WhoTriesAgainAfterALostAnswerPaysOnce) {
+TEST_F(PurchasesTest, WhoTriesAgainAfterALostAnswerPaysOnce) {
     Change([](auto &account) {
         account.User.Chips = 0;
         account.User.Gold = 60;
@@ -230,7 +271,7 @@ TEST_F(Purchases, WhoTriesAgainAfterALostAnswerPaysOnce) {
     EXPECT_EQ(User().Gold, 20);
 }
 
-TEST_F(Purchases, TheStoreSaysWhyItSellsNothing) {
+TEST_F(PurchasesTest, TheStoreSaysWhyItSellsNothing) {
     const int64_t gold = User().Gold;
     Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
     Store().Failure = "PaymentDeclined";
@@ -251,7 +292,7 @@ TEST_F(Purchases, TheStoreSaysWhyItSellsNothing) {
     EXPECT_TRUE(Store().Unconfirmed().empty());
 }
 
-TEST_F(Purchases, OnePaymentAtATime) {
+TEST_F(PurchasesTest, OnePaymentAtATime) {
     const int64_t gold = User().Gold;
     auto &payments = Game.Ui.Get<StorePurchaseConnection>();
     const auto packages = Goods::GoldPackages(*Game.Connection->PlayerData);
@@ -267,7 +308,7 @@ TEST_F(Purchases, OnePaymentAtATime) {
     EXPECT_EQ(User().Gold, gold + 100);
 }
 
-TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
+TEST_F(PurchasesTest, APaymentThatWasNotBookedArrivesLater) {
     const int64_t gold = User().Gold;
     auto &store = Store();
     Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
@@ -302,7 +343,7 @@ TEST_F(Purchases, APaymentThatWasNotBookedArrivesLater) {
     EXPECT_TRUE(store.Unconfirmed().empty());
 }
 
-TEST_F(Purchases, ASubscriptionThatWasNotBookedArrivesLater) {
+TEST_F(PurchasesTest, ASubscriptionThatWasNotBookedArrivesLater) {
     Lobby().Open<VIPPanel>();
     Game.Server.Order({.Path = std::string("api/") + Calls::SubscribeWithGoogle.Path, .Lasts = true});
     On<VIPPanel>().View.Weekly->Click();
@@ -317,7 +358,7 @@ TEST_F(Purchases, ASubscriptionThatWasNotBookedArrivesLater) {
     EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentInfo"));
 }
 
-TEST_F(Purchases, TicketsAndTheSeasonPassAreBoughtForGold) {
+TEST_F(PurchasesTest, TicketsAndTheSeasonPassAreBoughtForGold) {
     Change([](auto &account) { account.User.Gold = 2550; });
     const int tickets = User().GetUserTicketCount();
     const auto card = [](const auto &place) {
@@ -362,7 +403,7 @@ TEST(Offers, TellTheTrueFormerPrice) {
     EXPECT_FALSE(VantikPassOfferItem::NormalPrice(300, 0));
 }
 
-TEST_F(Purchases, TheStarterPackIsGivenOnceAndWorn) {
+TEST_F(PurchasesTest, TheStarterPackIsGivenOnceAndWorn) {
     const size_t count = User().UserItems.size();
     Lobby().Open<RookiePackPanel>();
     Game.Server.Order({.Is = ServerAtTest::Fault::Kind::NoAnswer,
@@ -380,7 +421,7 @@ TEST_F(Purchases, TheStarterPackIsGivenOnceAndWorn) {
     EXPECT_FALSE(Wears("Hardwood"));
 }
 
-TEST_F(Purchases, TheLastChoiceOfWhatRechargesByItselfCounts) {
+TEST_F(PurchasesTest, TheLastChoiceOfWhatRechargesByItselfCounts) {
     Own("OldOak", 20);
     Lobby().Open<InventoryPanel>();
     auto &equipment = On<InventoryPanel>();
@@ -411,7 +452,7 @@ TEST_F(Purchases, TheLastChoiceOfWhatRechargesByItselfCounts) {
     EXPECT_TRUE(itself().On) << "it shows what is so";
 }
 
-TEST_F(Purchases, EnergyIsFilledUpForGold) {
+TEST_F(PurchasesTest, EnergyIsFilledUpForGold) {
     Change([](auto &account) {
         account.User.EnergyCount = 1;
         account.User.Gold = 39;
@@ -427,7 +468,7 @@ TEST_F(Purchases, EnergyIsFilledUpForGold) {
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyEnergyPanel));
 }
 
-TEST_F(Purchases, EnergyComesAtEachHalfHour) {
+TEST_F(PurchasesTest, EnergyComesAtEachHalfHour) {
     using namespace std::chrono;
     constexpr struct {
         seconds Now, Next; // of the day
@@ -449,7 +490,7 @@ TEST_F(Purchases, EnergyComesAtEachHalfHour) {
     }
 }
 
-TEST_F(Purchases, AVipClaimsAGiftADay) {
+TEST_F(PurchasesTest, AVipClaimsAGiftADay) {
     const int64_t chips = User().Chips;
     Lobby().Open<VIPPanel>();
     VIPPanel &vip = On<VIPPanel>();
@@ -467,7 +508,7 @@ TEST_F(Purchases, AVipClaimsAGiftADay) {
     EXPECT_TRUE(vip.View.ClaimTime->Shown().starts_with("New rewards in 26h")) << vip.View.ClaimTime->Shown();
 }
 
-TEST_F(Purchases, WhatRanDryIsRechargedByVideosOnceEach) {
+TEST_F(PurchasesTest, WhatRanDryIsRechargedByVideosOnceEach) {
     Own("OldOak", 0);
     auto &pending = Game.Ui.Get<LobbyRechargePopupManager>();
     pending.SaveOutOfChargeItems({AtServer("OldOak").ItemData.ItemId, "gone"});

@@ -4,6 +4,7 @@
 #include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
+#include "economy/Purchases.h"
 #include "match_ui/purchases/IngamePurchases.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "engine/core/World.h"
@@ -59,7 +60,9 @@ void IngamePaymentPanel::OnCardClicked(size_t index) {
     auto &purchases = *mGameManager->Object().Find<IngamePurchases>();
     PaymentHelper::SendEvents(World(), mPackages.empty() ? "CLICKED_CHIP_PACKAGE_PURCHASE"
                                                          : "CLICKED_GOLD_PACKAGE_PURCHASE");
-    if (mPackages.empty()) return purchases.BuyOffer(mOffers[index], [this] { ShowSuccess(); });
+    if (mPackages.empty())
+        return World().Get<Purchases>().BuyOffer(*mGameManager->IngameUIManager, *this, mOffers[index],
+                                                 TransactionOrigin::Shop, [this] { ShowSuccess(); });
     World().Get<StorePurchaseConnection>().Pay(mPackages[index], *mGameManager->IngameUIManager, this,
                                                [this, &purchases](const V2PaymentResult &result) {
                                                    if (!result.Error.empty()) return;

@@ -1,11 +1,10 @@
 #include "match_ui/purchases/IngamePurchases.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
-#include "economy/Goods.h"
 #include "match_ui/IngameRechargeManager.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "lobby/cards/Money.h"
-#include "economy/PaymentHelper.h"
+#include "economy/Purchases.h"
 #include "match_ui/purchases/DetailedItemInfo.h"
 #include "match_ui/purchases/IngamePaymentPanel.h"
 #include "engine/core/World.h"
@@ -23,19 +22,10 @@ using namespace OrdovaService;
 
 void IngamePurchases::OnCreate() {
     mGameManager = Object().Find<V2VantikGameManager>();
+    World().Provide<MoneyShop>(*this);
 }
-int64_t IngamePurchases::BalanceOf(PriceType currency) const {
-    return Money::Balance(*mGameManager->WebConnection->PlayerData->UserData, currency);
-}
-
-void IngamePurchases::Ask(const char *title, const char *question, const char *answer,
-                          const std::string &name, PriceType currency, int price, std::function<void()> buy) {
-    const std::string money = Money::NameOf(currency);
-    mGameManager->IngameUIManager->ShowMessageBox(
-        {.Title = FormatText(Say(title), name, money),
-         .Description = FormatText(Say(question), name, Money::Amount(price), money) + "\n" +
-                        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(BalanceOf(currency)), money),
-         .Buttons = {{Say(answer), std::move(buy)}, {Say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}}});
+void IngamePurchases::OnDestroy() {
+    World().Withdraw<MoneyShop>(*this);
 }
 
 // ---- Recharging ----
@@ -80,84 +70,43 @@ void IngamePurchases::OfferRecharge(const Guid &itemId, bool isQuick) {
     });
 }
 
+// What the match has used up is told first: the backend fills up from there.
 void IngamePurchases::RechargeItemPopup(const PurchasableItemData &item, PriceType currency, bool isQuick,
                                         std::function<void()> bought) {
-    const int price = Money::PriceOf(item, currency);
-    if (BalanceOf(currency) < price) {
-        PaymentOriginData =
-            isQuick ? PaymentOrigin::InGameOutOfChargePanel : PaymentOrigin::InGameRechargeItem;
-        return ShowPaymentPanel(currency, price - BalanceOf(currency));
-    }
-    Ask("ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge", Say(item.ItemData.Description), currency,
-        price, [this, item, currency, isQuick, bought] { ConfirmRecharge(item, currency, isQuick, bought); });
-}
-
-void IngamePurchases::ConfirmRecharge(const PurchasableItemData &item, PriceType currency, bool isQuick,
-                                      std::function<void()> bought) {
-    if (std::exchange(mIsWaitingForResponse, true)) return;
     const auto origin = isQuick ? TransactionOrigin::InGameOutOfCharge : TransactionOrigin::Unknown;
     const BuyItemRequest request{item.ItemData.ItemId, item.ItemType, currency, origin};
-    Object().Find<IngameRechargeManager>()->ReportSpentCharges([this, request, bought](bool isReported) {
-        if (isReported) return SendBuyItemRequest(request, bought);
-        mIsWaitingForResponse = false;
-        mGameManager->IngameUIManager->ShowErrorMessageBox();
-    });
+    const auto pay = [this, request, bought] {
+        World().Get<Purchases>().Pay(
+            *mGameManager->IngameUIManager, *this, Calls::BuyItem, request,
+            [this, bought](const BuyItemResponse &answer) {
+                TakeCharges(answer);
+                bought();
+            },
+            [this](Purchases::Told told) {
+                Object().Find<IngameRechargeManager>()->ReportSpentCharges(std::move(told));
+            });
+    };
+    World().Get<Purchases>().Ask(
+        *mGameManager->IngameUIManager,
+        {Say(item.ItemData.Description), currency, Money::PriceOf(item, currency),
+         isQuick ? PaymentOrigin::InGameOutOfChargePanel : PaymentOrigin::InGameRechargeItem},
+        Purchases::Recharging, pay);
 }
 
-void IngamePurchases::SendBuyItemRequest(const BuyItemRequest &request, std::function<void()> bought) {
-    mGameManager->WebConnection->Post(Calls::BuyItem, request, this, [this, bought](const auto &result) {
-        mIsWaitingForResponse = false;
-        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-        for (const ItemBuyData &bought : result.Data.BuyData)
-            for (UserItemData &owned :
-                 mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-                if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount)
-                    owned.Amount = *bought.MaxAmount;
-        Object().Find<IngameRechargeManager>()->UpdateEquipment();
-        TellOfPurchase(*mGameManager->IngameUIManager, result.Data);
-        bought();
-    });
+void IngamePurchases::TakeCharges(const BuyItemResponse &answer) {
+    for (const ItemBuyData &bought : answer.BuyData)
+        for (UserItemData &owned : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+            if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount) owned.Amount = *bought.MaxAmount;
+    Object().Find<IngameRechargeManager>()->UpdateEquipment();
+    TellOfPurchase(*mGameManager->IngameUIManager, answer);
 }
 
 // ---- Money ----
 
-void IngamePurchases::BuyOffer(const OfferData &offer, std::function<void()> bought) {
-    const PriceType currency = offer.PriceType.value_or(PriceType::Chip);
-    const int price = offer.Price.value_or(0);
-    if (BalanceOf(currency) < price) {
-        PaymentOriginData = PaymentOrigin::Shop;
-        return ShowPaymentPanel(currency, price - BalanceOf(currency));
-    }
-    Ask("ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", Goods::NameOf(offer), currency, price,
-        [this, offer, bought] {
-            if (std::exchange(mIsWaitingForResponse, true)) return;
-            mGameManager->WebConnection->Post(
-                Calls::BuyOffer, {offer.OfferId, TransactionOrigin::Shop}, this,
-                [this, offer, bought](const auto &result) {
-                    mIsWaitingForResponse = false;
-                    if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-                    if (!offer.OfferRewards.empty())
-                        PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
-                    bought();
-                });
-        });
-}
-
-void IngamePurchases::RefillEnergy(int price, std::function<void()> bought) {
-    if (BalanceOf(PriceType::Gold) < price)
-        return ShowPaymentPanel(PriceType::Gold, price - BalanceOf(PriceType::Gold));
-    if (std::exchange(mIsWaitingForResponse, true)) return;
-    mGameManager->WebConnection->Post(Calls::BuyEnergy, {}, this, [this, bought](const auto &result) {
-        mIsWaitingForResponse = false;
-        if (!result.Succeeded()) return mGameManager->IngameUIManager->ShowErrorMessageBox();
-        bought();
-    });
-}
-
 bool IngamePurchases::IsShopOpen() const {
     return std::ranges::any_of(mPaymentPanels, [](const auto &panel) { return panel && panel->IsVisible; });
 }
-void IngamePurchases::ShowPaymentPanel(PriceType currency, int64_t missing) {
+void IngamePurchases::GoToNotEnoughCurrencyPopup(const std::string &, PriceType currency, int64_t price) {
     Engine::Ref<IngamePaymentPanel> &panel = mPaymentPanels[currency == PriceType::Gold];
     if (!panel) {
         Engine::SceneObject &canvas = mGameManager->IngameUIManager->gameObject();
@@ -169,7 +118,8 @@ void IngamePurchases::ShowPaymentPanel(PriceType currency, int64_t missing) {
         panel->gameObject().SetSiblingIndex(belowQuestions);
         panel->SetUp(*mGameManager, currency);
     }
-    panel->LightWhatIsEnough(missing);
+    panel->LightWhatIsEnough(price -
+                             Money::Balance(*mGameManager->WebConnection->PlayerData->UserData, currency));
     panel->ShowPanel();
 }
 

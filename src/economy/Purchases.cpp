@@ -1,0 +1,97 @@
+#include "economy/Purchases.h"
+#include "backend/contracts/UserData.h"
+#include "economy/Goods.h"
+#include "economy/MoneyShop.h"
+#include "economy/PaymentHelper.h"
+#include "economy/PurchasePanel.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "lobby/cards/Money.h"
+
+namespace Ordova {
+using namespace OrdovaService;
+
+const Purchases::Words Purchases::Buying{"ID_BuyFor", "ID_DoYouWantoBuy", "ID_Buy", "ID_YouNeedXMoreToBuy"},
+    Purchases::Recharging{"ID_RechargeFor", "ID_DoYouWantoRecharge", "ID_Recharge",
+                          "ID_YouNeedXMoreToRecharge"},
+    Purchases::Extending{"ID_ExtendFor", "ID_DoYouWantoExtend", "ID_Extend", "ID_YouNeedXMoreToExtend"};
+
+WebApiConnection &Purchases::Connection() const {
+    return *Object().Find<WebApiConnection>();
+}
+int64_t Purchases::BalanceOf(PriceType currency) const {
+    return Money::Balance(*Connection().PlayerData->UserData, currency);
+}
+
+// ---- What is bought ----
+
+void Purchases::BuyOffer(PanelOwner &place, Engine::Component &screen, const OfferData &offer,
+                         TransactionOrigin origin, std::function<void()> bought) {
+    const Engine::Ref<PanelOwner> there = &place;
+    const Engine::Ref<Engine::Component> asked = &screen;
+    const auto pay = [=, this] {
+        if (!there || !asked) return;
+        Pay(*there, *asked, Calls::BuyOffer, {offer.OfferId, origin}, [=, this](const auto &) {
+            if (offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty())
+                PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
+            bought();
+        });
+    };
+    Ask(place,
+        {Goods::NameOf(offer), offer.PriceType.value_or(PriceType::Chip), offer.Price.value_or(0),
+         origin == TransactionOrigin::Shop ? PaymentOrigin::Shop : PaymentOrigin::PromotionsPanel},
+        Buying, pay);
+}
+
+void Purchases::RefillEnergy(PanelOwner &place, Engine::Component &screen, int price,
+                             std::function<void()> bought) {
+    const int64_t missing = price - BalanceOf(PriceType::Gold);
+    if (missing > 0)
+        return World().Get<MoneyShop>().GoToNotEnoughCurrencyPopup(
+            FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing),
+                       Money::NameOf(PriceType::Gold)),
+            PriceType::Gold, price);
+    Pay(place, screen, Calls::BuyEnergy, {}, [bought](const auto &) { bought(); });
+}
+
+// ---- The steps ----
+
+void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std::function<void()> pay,
+                    const ItemData *item) {
+    using Button = MessageBoxButtonData;
+    const int64_t balance = BalanceOf(bill.Currency);
+    const std::string money = Money::NameOf(bill.Currency);
+    if (balance < bill.Price) {
+        auto &shop = World().Get<MoneyShop>();
+        shop.PaymentOriginData = bill.Origin;
+        return shop.GoToNotEnoughCurrencyPopup(FormatText(Say(words.Missing), Money::Amount(balance), money,
+                                                          Money::Amount(bill.Price - balance), bill.Name),
+                                               bill.Currency, bill.Price);
+    }
+    MessageBoxData question{
+        .Title = FormatText(Say(words.Title), bill.Name, money),
+        .Description = FormatText(Say(words.Question), bill.Name, Money::Amount(bill.Price), money) + "\n" +
+                       FormatText(Say("ID_YouHaveCurrency"), Money::Amount(balance), money),
+        .Buttons = {{Say(words.Button), std::move(pay)}, {Say("ID_Cancel"), {}, Button::Yellow}}};
+    if (place.PanelPlace() == PanelOwner::Place::Lobby) place.PlaySound(SoundType::Info, true);
+    auto *withPicture = item ? place.Find<PurchasePanel>() : nullptr;
+    if (!withPicture) return place.ShowMessageBox(question);
+    std::swap(question.Buttons[0], question.Buttons[1]);
+    place.Open(&PurchasePanel::Ask, *item, question);
+}
+
+bool Purchases::Begin(PanelOwner &place, Engine::Component &screen) {
+    const auto &login = Connection().PlayerData->LoginData;
+    if (login && mPaying.lock() == login) return false;
+    mPaying = login;
+    if (place.PanelPlace() == PanelOwner::Place::Lobby) place.EnableBlocker(screen);
+    return true;
+}
+void Purchases::End(const Place &place, const Screen &screen, bool isBought) {
+    mPaying.reset();
+    if (!place) return;
+    if (screen) place->DisableBlocker(*screen);
+    if (!isBought) place->ShowErrorMessageBox();
+}
+
+} // namespace Ordova
