@@ -262,8 +262,7 @@ void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, c
     const bool hasFlag = isPerson && user.FlagShown && !user.Location.empty();
     flag.Object().SetActive(hasFlag);
     const WebApiConnection &connection = *GameManager->WebConnection;
-    if (hasFlag)
-        Pictures().Show(flag, HelperManager::GetFlagUrl(connection.Config.ContentHost, user.Location));
+    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(user.Location));
     const auto *league =
         V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
     division.Object().SetActive(isPerson && league);
