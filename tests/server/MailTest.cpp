@@ -17,7 +17,7 @@ using testing::IsEmpty;
 struct MailTest : testing::Test {
     TestServerWorld World;
     std::vector<Visit::Pushed> Pushed;
-    TestPlayer Ann{World};
+    TestPlayer Ann{World, "Ann"};
 
     MailTest() {
         World.OnPush = [this](const Visit::Pushed &push) { Pushed.push_back(push); };
@@ -91,6 +91,7 @@ TEST_F(MailTest, RisingIsReportedOnce) {
               2);
 
     World.Time += std::chrono::days(365);
+    TestPlayer(World, "Ann"); // with a login begins her next season
     World.Do([this](Visit &visit) {
         GainElo(visit, visit.PlayerById(Ann.UserId), -100);
         GainElo(visit, visit.PlayerById(Ann.UserId), 100);
