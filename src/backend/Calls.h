@@ -156,7 +156,7 @@ inline constexpr Call<double, Nothing> LogRoomLoadTime{"log/logroomloadtime/"}; 
 inline constexpr Call<CustomAnalyticsDataRequest, bool> LogAnalytics{"log/logcustomanalyticsdata"};
 
 // Matches
-inline constexpr Call<MatchRequest, MatchResponse> RegisterMatch{"match/register/"};
+inline constexpr Deal<MatchRequest, MatchResponse> RegisterMatch{"match/register/"};
 inline constexpr Deal<MatchResultRequest, OrdovaNetwork::V2GameOverData> ReportResult{"user/result"};
 inline constexpr Call<DisconnectRequest, Text> ReportDisconnect{"user/reportDisconnect"};
 inline constexpr Call<Text, Nothing> OpponentTimedOut{"user/timeout/", ""};

@@ -46,7 +46,7 @@ MatchRequest Matchmaking::NewRequest() const {
 void Matchmaking::SendMatchRequest(bool firstTime) {
     MatchRequest request = NewRequest();
     request.FirstTime = firstTime;
-    World().Get<LobbyManager>().WebConnection->PostSurely(Calls::RegisterMatch, request, this,
+    World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request, this,
                                                           [this, search = mSearch](const Answer &result) {
                                                               if (search == mSearch && mIsSearching)
                                                                   OnMatchResponse(result);

@@ -61,8 +61,7 @@ TEST(AgentCharacter, PraisesOrGloats) {
 TEST(AgentCharacter, CallsAMatchEpicOnlyAtThePersonsTurn) {
     for (const bool personsTurn : {false, true}) {
         MatchWorld world;
-        world.Connection->IsAIOpponentFromDatabase = true;
-        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI);
+        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI, true);
         match.Object().Add<CaromAgentCharacter>().Initialize(match, AgentCharacterType::Positive);
         match.GamePlayerManager->ThisPlayer()->Points = 9;
         match.GamePlayerManager->OtherPlayer()->Points = 11;

@@ -223,6 +223,11 @@ TEST_F(PurchasesTest, AnAnswerClosesNothingElse) {
         SCOPED_TRACE(path);
         Game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, path});
         buy();
+        Game.WaitFor([&, path = path] {
+            bool isAsked = false;
+            Game.Server.Do([&](auto &) { isAsked = std::ranges::count(paid, path) > 0; });
+            return isAsked;
+        });
         Game.Ui.Run(0.5);
         EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()) << "nothing is bought twice";
         Lobby().FindPanel(PanelType::FriendDetail)->ShowSample();

@@ -133,9 +133,8 @@ TEST(MatchScreen, TheLastSecondsBeatOnEvenOnes) {
 TEST(MatchScreen, OnlyADeclaredComputerHasNeitherFlagNorDivision) {
     for (const bool posesAsPerson : {false, true}) {
         MatchWorld world;
-        world.Connection->IsAIOpponentFromDatabase = posesAsPerson;
         world.Connection->PlayerData->GameData->Divisions = {{1, "Rookie", 0, 3000}};
-        const auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI);
+        const auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, posesAsPerson);
         const Scoreboard &board = *match.IngameUIManager->Board();
         EXPECT_TRUE(board.Left.Division->Object().Active());
         EXPECT_EQ(board.Right.Division->Object().Active(), posesAsPerson);
@@ -230,8 +229,7 @@ TEST(MatchScreen, ATargetIsRaisedAsFarAsItGoes) {
 TEST(MatchScreen, WhoOnlyPosesAsAPersonDeclinesAHigherTarget) {
     for (const bool poses : {false, true}) {
         MatchWorld world;
-        world.Connection->IsAIOpponentFromDatabase = poses;
-        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI);
+        V2VantikGameManager &match = world.Enter(GameType::Carom, MatchType::VersusAI, poses);
         match.IngameUIManager->CaromMatchPanel->ShowOpponentsOffer(40, 0); // it is about this score
         match.Line().SendEnergyMatchScoreOffer(40, 1);
         world.Run(4);
@@ -495,7 +493,7 @@ TEST(MatchScreen, MessageBoxKeepsItsPromises) {
     EXPECT_FALSE(box.IsVisible);
     EXPECT_EQ(called, 1);
 
-    const std::vector<IngameMessageBox::Choice> two{{"Yes", [&called] { ++called; }}, {"No"}};
+    const std::vector<IngameMessageBox::Choice> two{{"Yes", [&called] { ++called; }}, {"No", {}}};
     box.ShowMessageBox("", "a question", two);
     match.Run(0.5);
     match.Tap(*box.View.Close);

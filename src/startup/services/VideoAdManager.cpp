@@ -63,7 +63,7 @@ void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Compon
             CountDown(type);
             return tell(VideoAdEnd::Watched);
         }
-        Connection().Post(Calls::RewardVideoAd, {type, itemGuid}, this, [=, this](const auto &answer) {
+        Connection().Post(Calls::RewardVideoAd, {type, itemGuid}, this, [=](const auto &answer) {
             tell(answer.Succeeded() ? VideoAdEnd::Watched : VideoAdEnd::Refused);
         });
     });
