@@ -234,6 +234,11 @@ TEST_F(PurchasesTest, AnAnswerClosesNothingElse) {
         Lobby().GoToPanel(PanelType::FriendDetail);
         Game.Ui.Run(0.5);
         EXPECT_TRUE(CrossPlatformInput::IsInputEnabled());
+        Game.WaitFor([&, asked = path] {
+            bool isThere = false;
+            Game.Server.Do([&](auto &) { isThere = std::ranges::count(paid, asked) > 0; });
+            return isThere;
+        });
         Game.Server.LetGo();
         Settle();
         EXPECT_TRUE(Lobby().IsPanelAlreadyInStack(PanelType::FriendDetail));
