@@ -32,10 +32,10 @@ void VipBonus::OnFrame() {
 
 void VipBonus::Claim(std::function<void(bool succeeded)> answered) {
     Connection->Post(Calls::ClaimVipBonus, {Next.PlayerRewardId}, this,
-                           [this, answered = std::move(answered)](const auto &result) {
-                               SendGetDailyBonusRewardRequest();
-                               answered(result.Succeeded());
-                           });
+                     [this, answered = std::move(answered)](const auto &result) {
+                         SendGetDailyBonusRewardRequest();
+                         answered(result.Succeeded());
+                     });
 }
 
 } // namespace Ordova

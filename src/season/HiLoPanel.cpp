@@ -180,8 +180,7 @@ void HiLoPanel::OnGameEndClicked() {
 template <class Request>
 void HiLoPanel::Ask(const Call<Request, Response> &call, const std::type_identity_t<Request> &request) {
     mOwner->EnableBlocker(*this);
-    mWebConnection->Post(call, request, this,
-                               [this](const auto &result) { OnHighLowGameResponse(result); });
+    mWebConnection->Post(call, request, this, [this](const auto &result) { OnHighLowGameResponse(result); });
 }
 
 void HiLoPanel::StartSpin() {

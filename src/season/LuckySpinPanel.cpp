@@ -109,7 +109,7 @@ void LuckySpinPanel::StartSpin(bool forVideo) {
     mPrizes->Reel().Spin();
     World().Get<PlatformAccount>().Unlock("PlayedLuckySpin");
     mWebConnection->Post(Calls::SpinWheel, {mPack.LuckySpinPackId, forVideo}, this,
-                               [this](const auto &result) { GetLuckySpinResponse(result); });
+                         [this](const auto &result) { GetLuckySpinResponse(result); });
 }
 void LuckySpinPanel::EndSpin() {
     mOwner->DisableBlocker(*this);

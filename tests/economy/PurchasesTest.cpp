@@ -416,9 +416,8 @@ TEST(Offers, TellTheTrueFormerPrice) {
 TEST_F(PurchasesTest, TheStarterPackIsGivenOnceAndWorn) {
     const size_t count = User().UserItems.size();
     Lobby().Open<RookiePackPanel>();
-    Game.Server.Order({.Is = ServerAtTest::Fault::Kind::NoAnswer,
-                       .Path = "api/user/giverookiepacks",
-                       .Lasts = true});
+    Game.Server.Order(
+        {.Is = ServerAtTest::Fault::Kind::NoAnswer, .Path = "api/user/giverookiepacks", .Lasts = true});
     Press(*On<RookiePackPanel>().View.Claim);
     EndFaults();
     On<MessageBoxPanel>(); // it is given, but he couldn't hear of it

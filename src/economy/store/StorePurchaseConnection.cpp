@@ -62,8 +62,8 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
     const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
                                       purchase.Currency};
     connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
-                    [this, &connection, isSubscription, id = purchase.TransactionId, product = purchase.Product,
-                     answered](const auto &answer) {
+                    [this, &connection, isSubscription, id = purchase.TransactionId,
+                     product = purchase.Product, answered](const auto &answer) {
                         mUnderWay.erase(id);
                         V2PaymentResult result;
                         result.TransactionId = id;
