@@ -67,7 +67,7 @@ void PurchasePanel::ShowSample() {
     cue.ItemRarity = OrdovaService::ItemRarityType::Rare;
     Ask(cue, {.Title = "Buy Harbour Blue for Chips",
               .Description = "Buy Harbour Blue for 4,000 Chips?\nYou have 48,250 Chips.",
-              .Buttons = {{"Cancel", {}, MessageBoxButtonData::Yellow}, {"Buy"}}});
+              .Buttons = {{"Buy"}, {"Cancel", {}, MessageBoxButtonData::Yellow}}});
 }
 
 } // namespace UI

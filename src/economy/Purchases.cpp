@@ -68,7 +68,7 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
                                                           Money::Amount(bill.Price - balance), bill.Name),
                                                bill.Currency, bill.Price);
     }
-    MessageBoxData question{
+    const MessageBoxData question{
         .Title = FormatText(Say(words.Title), bill.Name, money),
         .Description = FormatText(Say(words.Question), bill.Name, Money::Amount(bill.Price), money) + "\n" +
                        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(balance), money),
@@ -76,7 +76,6 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
     if (place.PanelPlace() == PanelOwner::Place::Lobby) place.PlaySound(SoundType::Info, true);
     auto *withPicture = item ? place.Find<PurchasePanel>() : nullptr;
     if (!withPicture) return place.ShowMessageBox(question);
-    std::swap(question.Buttons[0], question.Buttons[1]);
     place.Open(&PurchasePanel::Ask, *item, question);
 }
 

@@ -183,7 +183,7 @@ TEST_F(ChallengesAtHome, TicketsForNoStepInParticularStartNone) {
     ASSERT_NO_FATAL_FAILURE(GiveOneTicketAnd(1000));
     ASSERT_NO_FATAL_FAILURE(OpenSteps());
     Press<ChallangeStepsPanel>(&Views::ChallengeSteps::BuyTickets);
-    Press<PurchasePanel>(&Views::Purchase::Second);
+    Press<PurchasePanel>(&Views::Purchase::First);
     ASSERT_TRUE(Ann.WaitFor([&] { return Tickets() > 1; }));
     Ann.Wait(3);
     EXPECT_EQ(Ann.Scene(), LobbySceneName);

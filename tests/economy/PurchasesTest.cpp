@@ -139,7 +139,7 @@ TEST_F(PurchasesTest, ACueIsSeenBoughtAndUsed) {
     Press(*On<CueInspectPanel>().View.Equip);
     Press(*On<PurchasePanel>().View.First); // for chips
     Game.Server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/shop/buyitem/"});
-    Press(*On<PurchasePanel>().View.Second); // yes: it is bought, and the answer gets lost
+    Press(*On<PurchasePanel>().View.First); // yes: it is bought, and the answer gets lost
     BackTo<CueInspectPanel>();
     EXPECT_EQ(User().Chips, 100000 - cue.ChipPrice);
     EXPECT_FALSE(Wears("OldOak"));
@@ -185,7 +185,7 @@ TEST_F(PurchasesTest, AnAnswerClosesNothingElse) {
          [&] {
              Game.Ui.Get<LobbyPurchases>().BuyItem(cue, PriceType::Chip, TransactionOrigin::Shop,
                                                    PanelType::Inventory);
-             On<PurchasePanel>().View.Second->Click();
+             On<PurchasePanel>().View.First->Click();
          },
          PanelType::PurchasePanel},
         {"api/shop/buyoffer/",

@@ -85,7 +85,7 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     Ann->Press<PurchasePanel>(&Views::Purchase::First);
     Ann->Wait(1);
     Server.Order({Fault::Kind::NoAnswer, "api/shop/buyitem/"});
-    Ann->Press<PurchasePanel>(&Views::Purchase::Second);
+    Ann->Press<PurchasePanel>(&Views::Purchase::First);
     WaitForScreen(PanelType::RewardPopup);
     EXPECT_EQ(Shown().Chips, 0);
     ExpectTruth();
@@ -157,10 +157,12 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::RewardPopup);
     EXPECT_EQ(Shown().Gold, gold - 1 + 100);
     Ann->Press<RewardPopupPanel>(&Views::Received::Continue);
-    WaitForScreen(PanelType::PurchasePanel); // where he was
+    WaitForScreen(PanelType::Inventory); // where he was
+    TapOn(Card("WoodenChest"), "Pay");
+    WaitForScreen(PanelType::PurchasePanel);
     Ann->Press<PurchasePanel>(&Views::Purchase::Second);
     Ann->Wait(1);
-    Ann->Press<PurchasePanel>(&Views::Purchase::Second);
+    Ann->Press<PurchasePanel>(&Views::Purchase::First);
     WaitForScreen(PanelType::RewardPopup);
     Ann->Press<RewardPopupPanel>(&Views::Received::Continue);
     WaitForScreen(PanelType::Inventory);
@@ -189,7 +191,7 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::PurchasePanel);
     Ann->Press<PurchasePanel>(&Views::Purchase::Second);
     Ann->Wait(1);
-    Ann->Press<PurchasePanel>(&Views::Purchase::Second);
+    Ann->Press<PurchasePanel>(&Views::Purchase::First);
     WaitForScreen(PanelType::RewardPopup);
     EXPECT_EQ(Owned("OldOak").Amount, 50);
 
