@@ -46,11 +46,19 @@ MatchRequest Matchmaking::NewRequest() const {
 void Matchmaking::SendMatchRequest(bool firstTime) {
     MatchRequest request = NewRequest();
     request.FirstTime = firstTime;
-    World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request, this,
-                                                          [this, search = mSearch](const Answer &result) {
-                                                              if (search == mSearch && mIsSearching)
-                                                                  OnMatchResponse(result);
-                                                          });
+    World().Get<LobbyManager>().WebConnection->Post(
+        Calls::RegisterMatch, request, this, [this, search = mSearch](const Answer &result) {
+            if (search == mSearch && mIsSearching) return OnMatchResponse(result);
+            // A question that was repeated after he had left made the backend search for him again.
+            if (!mIsSearching && result.Status == ResponseCode::MatchNotFound)
+                SendCancellation([](const Answer &) {});
+        });
+}
+
+void Matchmaking::SendCancellation(std::function<void(const Answer &)> answered) {
+    MatchRequest request = NewRequest();
+    request.Cancelled = true;
+    World().Get<LobbyManager>().WebConnection->Post(Calls::RegisterMatch, request, this, std::move(answered));
 }
 
 // Not while the player leaves: the backend would take him for one who searches again.
@@ -106,19 +114,16 @@ void Matchmaking::ExplainRefusal(ResponseCode status) {
 
 void Matchmaking::ExitMatchfindingQueue() {
     if (!mIsSearching || std::exchange(mIsLeaving, true)) return;
-    MatchRequest request = NewRequest();
-    request.Cancelled = true;
-    World().Get<LobbyManager>().WebConnection->Post(
-        Calls::RegisterMatch, request, this, [this, search = mSearch](const Answer &result) {
-            const bool isOut =
-                result.Status == ResponseCode::MatchCancelled || result.Status == ResponseCode::Fail;
-            if (search != mSearch || !mIsSearching) return;
-            mIsLeaving = false;
-            if (!isOut) return; // he may try again
-            mIsSearching = false;
-            ++mSearch;
-            OnMatchfindingQueueLeft();
-        });
+    SendCancellation([this, search = mSearch](const Answer &result) {
+        const bool isOut =
+            result.Status == ResponseCode::MatchCancelled || result.Status == ResponseCode::Fail;
+        if (search != mSearch || !mIsSearching) return;
+        mIsLeaving = false;
+        if (!isOut) return; // he may try again
+        mIsSearching = false;
+        ++mSearch;
+        OnMatchfindingQueueLeft();
+    });
 }
 
 } // namespace UI

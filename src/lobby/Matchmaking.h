@@ -31,6 +31,7 @@ public:
 
 private:
     void SendMatchRequest(bool firstTime);
+    void SendCancellation(std::function<void(const Answer &)> answered);
     void AskAgain();
     void OnMatchResponse(Answer result);
     void SpendEnergy();
