@@ -33,6 +33,18 @@ double PlansTrue(GameType game) {
     return 100. * isTrue / layouts;
 }
 
+double CushionsFirst() {
+    KeepLogQuiet();
+    constexpr int layouts = 200;
+    int scored = 0, cushionFirst = 0;
+    for (int seed = 0; seed < layouts; ++seed) {
+        const PlanCheck plan(GameType::ThreeCushion, seed);
+        scored += plan.Scored;
+        cushionFirst += plan.Scored && plan.PlansCushionFirst;
+    }
+    return 100. * cushionFirst / scored;
+}
+
 double CpuTime() { // milliseconds of this thread
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -119,6 +131,7 @@ const bool Registered = [] {
         Benchmark("computer-speed-" + of, "x real time, against itself",
                   [game] { return TimesRealTime(game); });
     }
+    Benchmark("cushion-first-three-cushion", "% of its scores, without a miss", CushionsFirst);
     return true;
 }();
 } // namespace

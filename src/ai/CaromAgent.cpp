@@ -54,7 +54,7 @@ Engine::RoutineOf<bool> CaromAgent::CategorizePosition() {
         if (spins ? !on[near] : mBackup.AngleDifference == 360) continue;
         mTableState = spins ? CaromTableState::SpinShot : CaromTableState::SnakeShot;
         mSecondaryTargetBall = spins ? far : mBackup.Second;
-        const bool found = co_await ComesTrue(spins ? GetSpinShot(near, far) : GetSnakeShot());
+        const bool found = co_await TakeIfTrue(spins ? GetSpinShot(near, far) : GetSnakeShot());
         if (found) co_return true;
     }
     co_return false;
@@ -72,7 +72,7 @@ Engine::RoutineOf<bool> CaromAgent::SimpleTriangleScan(int first, int second) {
         if (path.FirstBall == first && path.SecondBall == second) candidates.push_back({shot, path.Aside});
         if (std::fmod(contact, TracesAtOnce * ScanStep) == 0) co_await HasWorked(TracesAtOnce * WorkOfTrace);
     }
-    const bool found = co_await ComesTrue(candidates);
+    const bool found = co_await TakeIfTrue(candidates);
     co_return found;
 }
 
@@ -88,7 +88,7 @@ Engine::RoutineOf<bool> CaromAgent::ReflectionShotScan(int first, int second) {
         const CueBallTracer::Path path = Trace(shot, {.MostCushions = 1});
         if (path.FirstBall != first || path.CushionsBefore > 0) continue;
         if (path.SecondBall == second && path.Aside < radius) { // a thinner one is too uncertain
-            const bool found = co_await ComesTrue(shot);
+            const bool found = co_await TakeIfTrue(shot);
             if (found) co_return true;
         }
         const double off = Engine::Angle(path.LastWay, *Seen()[second] - path.LastPlace);

@@ -14,8 +14,7 @@ constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; sho
 constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
 const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
 constexpr double NextWeight = 0.9; // of the next pot, against this one
-constexpr double SpinChance = 0.5,
-                 Draw = -0.75; // of a pot that is played with it; where the cue strikes then
+constexpr double SpinChance = 0.5, Draw = -0.75; // how often a pot is played with draw; its spin point
 
 void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
     VantikAgent::Initialize(stats, player);
@@ -31,17 +30,14 @@ Engine::Routine PocketAgent::GenerateShot() {
         co_return;
     }
     if (HasPlan()) {
-        const bool holds = co_await ComesTrue(*mPlan.Shot);
-        if (holds) Found(*mPlan.Shot);
-        if (holds) co_return;
+        const bool comesTrue = co_await ComesTrue(*mPlan.Shot);
+        if (comesTrue) co_return Found(*mPlan.Shot);
     }
     const std::vector<AgentTargetData> targets = GetTargets();
     for (const AgentTargetData &target : targets) {
-        const AgentShotStats shot = DrawnShotAt(target);
+        const AgentShotStats shot = SpunShotAt(target);
         const bool comesTrue = co_await ComesTrue(shot);
-        if (!comesTrue) continue;
-        Found(shot);
-        co_return;
+        if (comesTrue) co_return Found(shot);
     }
     co_await TryOutIdeas();
 }
@@ -249,7 +245,7 @@ AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     return shot;
 }
 
-AgentShotStats PocketAgent::DrawnShotAt(const AgentTargetData &target) const {
+AgentShotStats PocketAgent::SpunShotAt(const AgentTargetData &target) const {
     AgentShotStats shot = ShotAt(target);
     if (target.FollowsIntoPocket || Random::Value() <= SpinChance) shot.Spin.y = Draw;
     return shot;
@@ -258,7 +254,7 @@ AgentShotStats PocketAgent::DrawnShotAt(const AgentTargetData &target) const {
 AgentShotStats PocketAgent::GetPlainShot() const {
     constexpr double safePower = 0.32; // of the cue's full power
     if (HasPlan()) return *mPlan.Shot;
-    if (const auto targets = GetTargets(); !targets.empty()) return DrawnShotAt(targets.front());
+    if (const auto targets = GetTargets(); !targets.empty()) return SpunShotAt(targets.front());
     const std::vector<AgentShotStats> ways = GetSafeWays();
     if (ways.empty()) return GetFullContact();
     AgentShotStats shot = ways[ways.size() / 2];

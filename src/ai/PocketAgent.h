@@ -69,7 +69,8 @@ private:
         AgentShotStats Shot;
         double Value = 0; // what it brings him, less what it leaves the other player; in ordinary pots
     };
-    AgentShotStats DrawnShotAt(const AgentTargetData &target) const; // in half of the shots
+    // With draw in half of the shots, and wherever the cue ball would follow into a pocket.
+    AgentShotStats SpunShotAt(const AgentTargetData &target) const;
     Engine::Routine TryOutIdeas();
     Engine::Routine ChooseAmong(std::vector<Idea> ideas);
     double Worth(const Verdict &verdict, const ShotOutcome &shot) const;

@@ -65,7 +65,7 @@ Engine::RoutineOf<PocketAgent::Plan> PocketAgent::PlanInHand() {
     for (const AgentTargetData &target : targets) {
         if (!Placement().IsFree(target.DropPos)) continue;
         mPlannedPlace = target.DropPos;
-        const AgentShotStats shot = DrawnShotAt(target);
+        const AgentShotStats shot = SpunShotAt(target);
         const bool comesTrue = co_await ComesTrue(shot);
         if (comesTrue) co_return Plan{target.DropPos, shot};
     }

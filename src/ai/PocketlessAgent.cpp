@@ -33,7 +33,7 @@ CueBallTracer::Path PocketlessAgent::Trace(const AgentShotStats &shot,
     return mTracer->Trace(mBalls, mCueBallIndex, MakeHit(shot, shot.CueTarget), limits);
 }
 
-Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(AgentShotStats shot) {
+Engine::RoutineOf<bool> PocketlessAgent::TakeIfTrue(AgentShotStats shot) {
     const ShotOutcome outcome = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
     const bool scores =
         Scores(outcome) && !outcome.IsCueBallLost && !outcome.IsBallLost && BallsOn()[outcome.FirstBall];
@@ -41,12 +41,12 @@ Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(AgentShotStats shot) {
     co_return scores;
 }
 
-Engine::RoutineOf<bool> PocketlessAgent::ComesTrue(std::vector<ShotCandidate> candidates) {
+Engine::RoutineOf<bool> PocketlessAgent::TakeIfTrue(std::vector<ShotCandidate> candidates) {
     std::ranges::stable_sort(candidates, {}, &ShotCandidate::Cost);
     candidates.resize(std::min(candidates.size(), MostCandidates));
     for (const ShotCandidate &candidate : candidates) {
-        const bool comesTrue = co_await ComesTrue(candidate.Shot);
-        if (comesTrue) co_return true;
+        const bool found = co_await TakeIfTrue(candidate.Shot);
+        if (found) co_return true;
     }
     co_return false;
 }

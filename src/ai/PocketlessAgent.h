@@ -18,7 +18,7 @@ protected:
         double Steps; // of 1/32 of the cue's full power
         Engine::Vector2 Spin{0};
     };
-    // Traces and tries, the best first, until ComesTrue. False: nothing scores.
+    // Traces and tries, the best first, until TakeIfTrue. False: nothing scores.
     virtual Engine::RoutineOf<bool> CategorizePosition() = 0;
     virtual std::span<const Stroke> Strokes() const = 0;
     virtual bool Scores(const ShotOutcome &shot) const = 0;
@@ -34,12 +34,12 @@ protected:
     const BallPlaces &Seen() const { return mBalls; }
     CueBallTracer::Path Trace(const AgentShotStats &shot, const CueBallTracer::Limits &limits) const;
     static constexpr int TracesAtOnce = 60, WorkOfTrace = 150; // for HasWorked
-    Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot);    // on the copy of the table: then it is Found
+    Engine::RoutineOf<bool> TakeIfTrue(AgentShotStats shot);    // on the copy of the table: then it is Found
     struct ShotCandidate {
         AgentShotStats Shot;
         double Cost; // lower is better
     };
-    Engine::RoutineOf<bool> ComesTrue(std::vector<ShotCandidate> candidates); // one of them, the best first
+    Engine::RoutineOf<bool> TakeIfTrue(std::vector<ShotCandidate> candidates); // one of them, the best first
     double PowerOf(double steps) const; // of 1/32 of the cue's full power, as far as the player's cue allows
 
     int mSecondaryTargetBall = 2; // that the cue ball is to meet last; at first the red

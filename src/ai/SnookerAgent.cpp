@@ -99,7 +99,7 @@ std::optional<Vector3> SnookerAgent::GetDropPlace(const BallPlaces &balls, int b
 }
 
 Engine::RoutineOf<PocketAgent::Plan> SnookerAgent::PlanInHand() {
-    if (!Match().IsFirstTurn()) {
+    if (!IsPackWhole()) {
         const Plan plan = co_await PocketAgent::PlanInHand();
         co_return plan;
     }
@@ -113,6 +113,17 @@ Engine::RoutineOf<PocketAgent::Plan> SnookerAgent::PlanInHand() {
         if (comesTrue) co_return *plan;
     }
     co_return Plan{};
+}
+
+bool SnookerAgent::IsPackWhole() const {
+    constexpr double settled = 0.01; // units that a ball may have moved meanwhile
+    const auto &spots = TableData::Of(Match().TheGameType).Balls;
+    const BallPlaces balls = Balls();
+    for (size_t i = 1; i < balls.size(); ++i)
+        if (!Ball(int(i)).ColoredBall &&
+            (!balls[i] || Engine::Length(*balls[i] - spots.at(Match().Balls[i]->Name)) > settled))
+            return false;
+    return true;
 }
 
 // Thinly off the outermost red of one side, from as far on that side as the D allows.

@@ -22,6 +22,7 @@ private:
     void ReturnColours(ShotOutcome &shot, bool isFoul) const;
     BallSet BallsOnAfter(const BallPlaces &balls, bool redPotted) const;
     Engine::Routine SelectFreeBall();
+    bool IsPackWhole() const; // nobody has broken yet
     std::optional<Plan> GetBreak(double side) const;
 };
 

@@ -43,10 +43,10 @@ Engine::RoutineOf<bool> ThreeCushionAgent::CategorizePosition() {
                 candidates.push_back({shot, cost});
                 continue;
             }
-            const bool found = co_await ComesTrue(shot);
+            const bool found = co_await TakeIfTrue(shot);
             if (found) co_return true;
         }
-    const bool found = co_await ComesTrue(candidates);
+    const bool found = co_await TakeIfTrue(candidates);
     co_return found;
 }
 

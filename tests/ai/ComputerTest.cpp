@@ -133,24 +133,27 @@ TEST(Computer, NominatesAFreeBallAndPlaysIt) {
     EXPECT_FALSE(fouled);
 }
 
-TEST(Computer, BreaksOffTheOutermostRed) {
+TEST(Computer, BreaksOffTheOutermostRedAlsoWhenThePersonDidNot) {
     for (const GameType game : {GameType::Snooker, GameType::SixRedSnooker}) {
         Engine::Random::Seed(4);
-        ComputerMatch match(game, 1250, 1250);
-        auto &rules = dynamic_cast<SnookerRules &>(*match.Match->GameRules);
-        Engine::Vector3 aim{0};
-        bool fouled = false;
-        match.Match->Cue->CueBallHit.Add([&] {
-            if (aim == Engine::Vector3(0)) aim = match.First->LastGeneratedShot.CueTarget;
-        });
-        rules.OnTurnPassed.Add([&] { fouled = rules.IsFaul(); });
+        AgainstComputer world(game);
         double outermost = 0;
-        for (const auto &ball : match.Match->Balls)
+        for (const auto &ball : world.Match.Balls)
             if (ball->Name.starts_with("Red"))
                 outermost = std::max(outermost, std::abs(ball->Transform.Position().z));
-        for (int i = 0; i < 1800 && match.Match->GameStateManager->TurnNumber <= 1; ++i) match.Play();
-        EXPECT_GT(std::abs(aim.z), outermost + 0.5) << int(game);
-        EXPECT_LT(std::abs(aim.z), outermost + 1) << int(game);
+        auto &rules = dynamic_cast<SnookerRules &>(*world.Match.GameRules);
+        world.Run(1);
+        world.PassTurn();
+        ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20)) << int(game);
+        const double aside = std::abs(world.Agent().LastGeneratedShot.CueTarget.z);
+        EXPECT_GT(aside, outermost + 0.5) << int(game);
+        EXPECT_LT(aside, outermost + 1) << int(game);
+        bool passed = false, fouled = true;
+        rules.OnTurnPassed.Add([&] {
+            passed = true;
+            fouled = rules.IsFaul();
+        });
+        EXPECT_TRUE(world.RunUntil([&] { return passed; }, 30)) << int(game);
         EXPECT_FALSE(fouled) << int(game);
     }
 }
