@@ -87,7 +87,7 @@ constexpr Level Levels[] = {{"rookie", 650},   {"bronze", 950},  {"silver", 1250
 // A level against itself. A shot scores if its player goes on, or wins.
 double ShotsScored(GameType game, double elo) {
     KeepLogQuiet();
-    constexpr int enough = 200;
+    constexpr int enough = 100;
     int shots = 0, scored = 0;
     for (int seed = 0; shots < enough; ++seed) {
         Engine::Random::Seed(seed);
