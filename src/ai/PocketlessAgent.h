@@ -34,7 +34,7 @@ protected:
     const BallPlaces &Seen() const { return mBalls; }
     CueBallTracer::Path Trace(const AgentShotStats &shot, const CueBallTracer::Limits &limits) const;
     static constexpr int TracesAtOnce = 60, WorkOfTrace = 150; // for HasWorked
-    Engine::RoutineOf<bool> TakeIfTrue(AgentShotStats shot);    // on the copy of the table: then it is Found
+    Engine::RoutineOf<bool> TakeIfTrue(AgentShotStats shot);   // on the copy of the table: then it is Found
     struct ShotCandidate {
         AgentShotStats Shot;
         double Cost; // lower is better

@@ -1,4 +1,5 @@
 #include "ai/ComputerMatch.h"
+#include "backend/contracts/MatchData.h"
 #include "engine/math/Random.h"
 #include "match/V2PlayerInfo.h"
 #include "match/rules/CaromRules.h"
@@ -181,6 +182,13 @@ TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
     const int target = world.Agent().LastGeneratedShot.TargetBall;
     ASSERT_GE(target, 0);
     EXPECT_EQ(world.Match.Balls[target]->Name, "BlackBall");
+}
+
+TEST(Computer, IsAsGoodAsThePersonFromTheSecondMatchOn) {
+    AgainstComputer world(GameType::EightBall);
+    world.Connection->PlayerData->MatchData->ComputerElo = 0; // as in his first one
+    world.Match.RestartGameAsVersusAI(false);
+    EXPECT_FALSE(world.Connection->PlayerData->MatchData->ComputerElo);
 }
 
 // A short form of a tournament.
