@@ -6,9 +6,9 @@
 namespace Ordova {
 inline namespace UI {
 
-// The one dialog of a match: a question or a notice with up to two buttons. Each of them closes it. So does the
-// back key, and a question has a button for that too; neither calls anything. Without a button of its own, or
-// after Insist, it stays until code hides it or fills it anew.
+// The one dialog of a match: a question or a notice with up to two buttons. Each of them closes it. So does
+// the back key, and a question has a button for that too; neither calls anything. Without a button of its
+// own, or after Insist, it stays until code hides it or fills it anew.
 class IngameMessageBox : public GuiPanel {
 public:
     enum class ButtonType { Blue = 0, Yellow = 1 }; // Blue: what is suggested; Yellow: quiet

@@ -118,7 +118,7 @@ void V2ChatController::Say(From from, const std::string &text) {
 }
 
 void V2ChatController::PlaceOverName(Engine::Text &bubble, const Engine::Text &name, bool mine) {
-    constexpr double margin = 20;
+    constexpr double margin = 8;
     const auto &canvas = *mInterface->rectTransform<Engine::Canvas>();
     const Engine::Rect screen = canvas.ScreenRect(), place = name.ScreenRect();
     const double left = place.X - screen.X, right = screen.Width - left - place.Width; // pixels
