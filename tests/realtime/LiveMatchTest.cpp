@@ -37,7 +37,7 @@ struct LiveTable {
     LivePair Pair;
     int Shots = 0;
     double Carelessness = 1;
-    int SlowDevice = -1; // draws half as many pictures as the other one
+    int SlowDevice = -1, Slowness = 2; // it draws a picture while the other one draws so many
     int Frames = 0;
 
     explicit LiveTable(GameType game, std::optional<int> target = {}) : Pair(game, 2, target) {
@@ -54,11 +54,11 @@ struct LiveTable {
         ++Frames;
         for (int device : {0, 1}) {
             const bool isSlow = device == SlowDevice;
-            if (isSlow && Frames % 2) continue;
+            if (isSlow && Frames % Slowness) continue;
             Pair.Use(device);
             Player player(Pair.Worlds[size_t(device)], Pair.Match(device));
             player.Carelessness = Carelessness;
-            if (isSlow) player.FrameLength *= 2;
+            if (isSlow) player.FrameLength *= Slowness;
             player.Play();
             Shots += player.Shots;
         }
@@ -132,7 +132,8 @@ TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     }
 }
 
-// What both devices show in the end is what was booked, also where one draws half as many pictures.
+// What both devices show in the end is what was booked, also where one draws a half or a quarter of the
+// pictures: then the last shot's approval and the result come at once.
 TEST_P(LiveMatch, EndsAlikeOnASlowDevice) {
     const bool isBrief = std::getenv("BRIEF_TESTS");
     for (int match = 0; match < (isBrief ? 1 : 5); ++match) {
@@ -141,6 +142,7 @@ TEST_P(LiveMatch, EndsAlikeOnASlowDevice) {
         LiveTable table(GetParam(), isBrief ? std::optional(Target) : std::nullopt);
         table.Carelessness = 0.1;
         table.SlowDevice = match % 2;
+        table.Slowness = match % 2 ? 2 : 4;
         ASSERT_TRUE(table.PlayUntil([&] { return table.IsOver(); }, 3 * 3600));
         ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
         const GameResultType booked = table.Pair.House.Booked[0].Result;
