@@ -1,6 +1,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/net/HttpClient.h"
 #include "engine/storage/PreferenceStore.h"
+#include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
 #include <filesystem>
@@ -50,13 +51,12 @@ struct RequestPipelineTest : testing::Test {
         std::vector<ResponseResult<T>> answers;
         Connection->Post(call, request, Connection, [&](const auto &answer) { answers.push_back(answer); });
         EXPECT_TRUE(answers.empty());
-        while (Pipeline().IsWaiting()) Wait();
+        Wait();
         EXPECT_EQ(answers.size(), 1u);
         return answers.at(0);
     }
-    void Wait() {
-        World.Frame(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    void Wait() { // for all answers
+        Await([this] { return !Pipeline().IsWaiting(); }, [this] { World.Frame(0); });
     }
 };
 } // namespace
@@ -109,7 +109,7 @@ TEST_F(RequestPipelineTest, AnHandlerThatThrowsIsNotCalledAgain) {
         ++calls;
         throw std::runtime_error("a fault of the caller");
     });
-    while (Pipeline().IsWaiting()) Wait();
+    Wait();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(World.Errors.size(), 1u);
     EXPECT_TRUE(Exceptions.empty());
@@ -119,7 +119,7 @@ TEST_F(RequestPipelineTest, ForgetsWhoIsGone) {
     auto &asker = World.Root().Child("Asker").Add<VantikBehaviour>();
     Connection->Post(Echo, {}, &asker, [](const auto &) { ADD_FAILURE(); });
     asker.gameObject().Destroy();
-    while (Pipeline().IsWaiting()) Wait();
+    Wait();
 }
 
 TEST_F(RequestPipelineTest, KeepsSecretsOutOfTheLog) {

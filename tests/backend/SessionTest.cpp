@@ -167,10 +167,8 @@ TEST_F(SessionTest, ALineThatIsRefusedIsTriedAgainAfterLongerAndLongerPauses) {
         for (int i = 0; i < refusals; ++i) Server.Order({Fault::Kind::Status, "signalr/negotiate", 503});
         hub.InitSignalRConnection(World.Get<RequestPipeline>().Token);
         const double since = World.RealTime();
-        while (hub.ConnectionState() != State::Connected) {
-            World.Frame(isTrying() ? 0 : 0.25);
-            if (isTrying()) std::this_thread::sleep_for(1ms);
-        }
+        Await([&] { return hub.ConnectionState() == State::Connected; },
+              [&] { World.Frame(isTrying() ? 0 : 0.25); });
         return int(World.RealTime() - since);
     };
     EXPECT_EQ(secondsUntilOpen(1), 0);

@@ -3,6 +3,7 @@
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "foundation/VantikAssetManager.h"
+#include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
 #include <atomic>
@@ -130,7 +131,7 @@ TEST_F(VantikAssetManagerTest, NobodyIsAnsweredAfterHisEnd) {
 TEST_F(VantikAssetManagerTest, AFailedProfilePictureIsTriedAgain) {
     Broken = true;
     Manager->DownloadFacebookProfileTexture(Server.Url + "/profile", Screen, nullptr, [](auto &) { FAIL(); });
-    while (!Requests) World.RunFrames(1);
+    Await([&] { return Requests > 0; }, [&] { World.RunFrames(1); });
     for (int i = 0; i < 50; ++i) {
         World.RunFrames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -182,7 +183,7 @@ TEST_F(VantikAssetManagerTest, OneBundleServesAllWhoWaitForIt) {
     EXPECT_EQ(Requests, 3);
 
     ask("/login"); // answers, but with no model
-    while (Requests < 4) World.RunFrames(1);
+    Await([&] { return Requests >= 4; }, [&] { World.RunFrames(1); });
     ask("/cue");
     EXPECT_EQ(wait(1), 1) << "and nobody else is called";
 }

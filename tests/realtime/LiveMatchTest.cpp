@@ -10,11 +10,11 @@
 #include "match_ui/V2CenterMessage.h"
 #include "match_ui/IngameHUD.h"
 #include "match_ui/V2ChatController.h"
+#include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/ShotChooser.h"
 #include "support/WildPlayer.h"
 #include <mutex>
-#include <thread>
 
 using namespace Ordova;
 using OrdovaNetwork::SyncMismatchType;
@@ -468,10 +468,7 @@ TEST(LiveSession, TheReasonForLeavingIsReportedOnce) {
     ASSERT_TRUE(table.Pair.WaitFor([&] { return !table.Question(0).empty(); }, 2));
     table.Pair.Use(0);
     table.Ann().IngameUIManager->MessageBox->View.First->Clicked(); // he doesn't want to come back
-    while (anns.Get<RequestPipeline>().IsWaiting()) {
-        anns.Frame(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    Await([&] { return !anns.Get<RequestPipeline>().IsWaiting(); }, [&] { anns.Frame(0); });
     const std::lock_guard lock(access);
     ASSERT_EQ(reports.size(), 1u);
     EXPECT_NE(reports[0].find("\"Disconnect\":3"), std::string::npos) << reports[0];

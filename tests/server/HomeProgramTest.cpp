@@ -2,6 +2,7 @@
 #include "server/Database.h"
 #include "server/HomeProgram.h"
 #include "server/LockFile.h"
+#include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestPlayer.h"
 #include <arpa/inet.h>
@@ -77,9 +78,11 @@ struct HomeProgram : testing::Test {
     }
     std::string LogIn() const { // as soon as it listens
         std::string answer;
-        for (; answer.empty(); std::this_thread::sleep_for(std::chrono::milliseconds(5)))
-            answer = Post(Calls::Login.Path, R"({"LoginProvider":6,"GuestLoginData":{"DeviceId":"me"},)"
-                                             R"("MainVersion":1,"SubVersion":37})");
+        Await([&] { return !answer.empty(); },
+              [&] {
+                  answer = Post(Calls::Login.Path, R"({"LoginProvider":6,"GuestLoginData":{"DeviceId":"me"},)"
+                                                   R"("MainVersion":1,"SubVersion":37})");
+              });
         const auto login = Engine::ReadJson<ResponseResult<LoginResponse>>(answer);
         return login && login->Data.LoginData ? login->Data.LoginData->Token : "";
     }
@@ -95,11 +98,13 @@ TEST_F(HomeProgram, AKillLosesNothingThatWasAnswered) {
         const std::string token = LogIn();
         if (port) EXPECT_EQ(Port(), port) << "stored addresses contain it";
         port = Port();
+        std::atomic<bool> isSilent = false;
         std::thread killer([&, last = answered + 5 + round] {
-            while (answered < last) std::this_thread::yield();
+            while (answered < last && !isSilent) std::this_thread::yield();
             kill(server, SIGKILL); // while it works on the next one
         });
         while (!Post(Calls::SetCamera.Path, std::to_string(answered + 1), token).empty()) ++answered;
+        isSilent = true;
         killer.join();
         End(server);
 

@@ -1,5 +1,6 @@
 #include "engine/net/HttpClient.h"
 #include "engine/net/WebSocket.h"
+#include "support/Await.h"
 #include "support/ServerAtTest.h"
 #include "support/TestPlayer.h"
 #include "support/TestWorld.h"
@@ -28,10 +29,7 @@ struct ServerTest : testing::Test {
         Line.Received.Add([this](const std::string &text) { Frames.push_back(Json::parse(text)); });
     }
     void WaitUntil(const std::function<bool()> &done) {
-        while (!done()) {
-            World.Frame(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        Await(done, [this] { World.Frame(0); });
     }
     Engine::HttpRequest Request(const std::string &path) {
         return {Server.Url() + path, {{"Authorization", "Bearer " + Token}}, {}, 10};

@@ -1,3 +1,4 @@
+#include "backend/AccountEvents.h"
 #include "backend/contracts/ChatData.h"
 #include "backend/contracts/DuelData.h"
 #include "backend/contracts/RelationData.h"
@@ -9,6 +10,7 @@
 #include "lobby/TransitionPanel.h"
 #include "server/Friends.h"
 #include "server/Presence.h"
+#include "support/Await.h"
 #include "social/AddFriendPanel.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
@@ -20,7 +22,6 @@
 #include "support/TestAccount.h"
 #include "support/TestPlayer.h"
 #include <chrono>
-#include <thread>
 using namespace Ordova;
 using namespace OrdovaService;
 
@@ -151,8 +152,11 @@ TEST_F(FriendsAtHome, AnInvitationOutlivesWhatClosesWhenItComes) {
     ASSERT_TRUE(Invite(*Ben, GameType::Carom).Succeeded());
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
     Press<FriendDetailPanel>(&Views::FriendDetail::First); // declines Ben
+    bool hasCome = false;
+    Game.World().Get<AccountEvents>().DuelRequestReceived.Add(Engine::Ref<Engine::Component>(&Lobby()),
+                                                              [&hasCome](const auto &) { hasCome = true; });
     ASSERT_TRUE(Invite(*Cem, GameType::Carom).Succeeded());
-    std::this_thread::sleep_for(std::chrono::milliseconds(50)); // it is there in the next frame
+    Await([&] { return hasCome; }, [&] { Game.World().Frame(0); }); // Ben's is still closing
     const auto title = [&] { return Ann.The<FriendDetailPanel>().View.Title->Shown(); };
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>() && title() == "Cem challenges you"; }));
     Ann.Wait(0.5);

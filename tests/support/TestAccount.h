@@ -9,6 +9,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/PreferenceStore.h"
 #include "startup/login/GuestConnection.h"
+#include "support/Await.h"
 #include "support/ServerAtTest.h"
 #include "support/TestWorld.h"
 
@@ -72,10 +73,7 @@ public:
     }
     template <class Condition>
     void WaitFor(Condition done) {
-        while (!done()) {
-            mWorld.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
+        Await(done, [this] { mWorld.Frame(0.001); });
     }
     template <class Request, class Answer>
     OrdovaService::ResponseResult<Answer> Ask(const OrdovaService::Call<Request, Answer> &call,

@@ -2,6 +2,7 @@
 #include "engine/audio/Audio.h"
 #include "match/V2PracticeMode.h"
 #include "match/rules/SnookerRules.h"
+#include "support/Await.h"
 #include "engine/render/Camera.h"
 #include "table/MatchTable.h"
 #include "table/SynchronizedCollisionMarker.h"
@@ -11,7 +12,6 @@
 #include "table/TableSimulation.h"
 #include "table/V2PoolBall.h"
 #include "table/V2SnookerBall.h"
-#include <thread>
 using namespace Ordova;
 using Engine::Vector3;
 
@@ -143,11 +143,11 @@ TEST(Ball, SoundsAsHardAsItHits) {
             match.Run(0.25);
             std::vector<float> heard(Engine::AudioClip::Rate);
             double loudest = 0;
-            while (loudest == 0) { // another thread reads the samples
-                std::this_thread::yield();
+            const auto listen = [&] { // another thread reads the samples
                 audio.Mixer.Mix(heard.data(), int(heard.size() / 2));
                 for (const float sample : heard) loudest = std::max(loudest, std::abs(double(sample)));
-            }
+            };
+            Await([&] { return loudest > 0; }, listen);
             EXPECT_GT(loudest, 1.2 * softer) << way.x << " at " << speed;
             softer = loudest;
         }

@@ -1,4 +1,5 @@
 #include "engine/net/HttpClient.h"
+#include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
 #include <dlfcn.h>
@@ -51,12 +52,11 @@ struct HttpClientTest : testing::Test {
         const int before = Answers;
         post ? Client.Post(Client, request, keep) : Client.Get(Client, request, keep);
         EXPECT_EQ(Answers, before);
-        while (Answers == before) Wait();
+        WaitFor(before + 1);
         return answer;
     }
-    void Wait() {
-        World.RunFrames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    void WaitFor(int answers) {
+        Await([&] { return Answers >= answers; }, [this] { World.RunFrames(1); });
     }
 };
 } // namespace
@@ -120,7 +120,7 @@ TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
     for (int i = 0; i < 20; ++i) Client.Get(owner, {Server.Url}, [&](auto &) { ADD_FAILURE(); });
     for (int i = 0; i < 20; ++i) Client.Get(Client, {Server.Url}, [&](auto &) { ++Answers; });
     owner.Object().Destroy();
-    while (Answers < 20) Wait();
+    WaitFor(20);
     Client.Get(Client, {Server.Url + "/silent"}, [&](auto &) { ADD_FAILURE(); }); // given up with the client
 }
 

@@ -1,5 +1,6 @@
 #include "engine/net/WebSocket.h"
 #include "engine/net/Line.h"
+#include "support/Await.h"
 #include "support/TestWorld.h"
 #include <boost/beast/ssl.hpp>
 #include <filesystem>
@@ -83,10 +84,7 @@ struct Client {
     }
     template <class F>
     void WaitUntil(F done) {
-        while (!done()) {
-            World.RunFrames(1);
-            std::this_thread::sleep_for(1ms);
-        }
+        Await(done, [this] { World.RunFrames(1); });
     }
     // What a line comes to on which this is said.
     WebSocketEnd Try(const std::string &url, const std::string &text, const char *token = "right") {
