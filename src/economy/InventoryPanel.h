@@ -14,7 +14,6 @@ class InventoryItemScrollAdapter;
 class InventoryPanel : public VantikPanel {
 public:
     Views::Inventory View;
-    static constexpr int ChestTab = 6;
 
     void TabManager_OnButtonPressed(int index); // shows its things, and asks for them anew
 

@@ -23,7 +23,6 @@ public:
     // The slot at the left end.
     void ShowButton(TopBarButtons button);
     void HideButton();
-    TopBarButtons CurrentButton() const { return mCurrentButton; }
 
     void SetVIPButtonEffectEnable(bool isEnable);     // a bonus waits
     void ShowHideChallengePanelStuff(bool isActive);  // tickets in place of energy

@@ -23,10 +23,6 @@ const V2VantikPlayer &V2PlayerInfo::Player() const {
     return PlayerSide == PlayerSideType::LeftPlayer ? *players.ThisPlayer() : *players.OtherPlayer();
 }
 
-int V2PlayerInfo::ShownLevel() const {
-    return mMatch->IsHotseat ? 1 : Player().VantikUserData->GetLevel();
-}
-
 double V2PlayerInfo::MaxTime() const {
     return Player().TurnTime(mMatch->TheGameType);
 }

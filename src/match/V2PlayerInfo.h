@@ -26,7 +26,6 @@ public:
     void Initialize(PlayedMatch &match);
     void Init(); // once the players are known
     const V2VantikPlayer &Player() const;
-    int ShownLevel() const;
     double MaxTime() const; // seconds of a turn
 
     void StartTimer(double extraTime = 0);

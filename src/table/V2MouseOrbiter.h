@@ -20,8 +20,9 @@ public:
     double Xspeed = 0, Yspeed = 0;
     double PitchShare = 0.4;    // of Yspeed, always
     double PreciseShare = 0.08; // of Xspeed, once the aim line meets a ball
-    // And then by a factor that falls with the distance from cue ball to target ball: from SensitivityMax at
-    // the near squared distance to SensitivityMin at the far one, in square metres.
+    // And then by a factor that falls with the distance from cue ball to target ball: from
+    // SensitivityMultiplierMax at the near squared distance to SensitivityMultiplierMin at the far one, in
+    // square metres.
     double SensitivityMultiplierMax = 5, SensitivityMultiplierMin = 0.5;
     double TargetBallDistanceMin = 0.25, TargetBallDistanceMax = 3;
     double FocusMultiplier = 1; // the focus camera lowers it while it is pulled in

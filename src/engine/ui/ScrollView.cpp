@@ -31,9 +31,6 @@ double ScrollView::MostOffset() const {
 double ScrollView::Share() const {
     return MostOffset() > 0 ? Clamp01(mOffset / MostOffset()) : 0;
 }
-void ScrollView::SetShare(double share) {
-    SetOffset(Clamp01(share) * MostOffset());
-}
 void ScrollView::SetOffset(double offset) {
     StopMovement();
     MoveTo(IsEndless() ? offset : std::clamp(offset, 0., MostOffset()));

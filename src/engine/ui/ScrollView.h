@@ -19,7 +19,6 @@ public:
     double Offset() const { return mOffset; } // units from the beginning of the content
     void SetOffset(double offset);            // ends any movement
     double Share() const;                     // 0 at the beginning .. 1 at the end
-    void SetShare(double share);
     double WindowLength() const { return Across ? Bounds().Width : Bounds().Height; }
     double ContentLength() const { return mLength; }
 
