@@ -11,12 +11,12 @@ import re
 import sys
 from pathlib import Path
 
-ORDER = ["engine", "views", "foundation", "realtime/wire", "backend", "startup/services", "lobby/cards",
-         "table", "match", "realtime", "lobby", "economy", "match_ui", "ai", "social", "season",
+ORDER = ["engine", "views", "foundation", "realtime/wire", "backend/contracts", "backend", "startup/services",
+         "lobby/cards", "table", "match", "realtime", "lobby", "economy", "match_ui", "ai", "social", "season",
          "challenges", "lobby/home", "challenges/tutorial", "devtools", "startup"]
 FOR_SERVER = re.compile(r"""(server|engine|realtime/wire|backend/contracts)/
                             |foundation/[^/]+$
-                            |backend/(Calls|Response|PlayerState|ServerFile|TokenGenerator|WebConfig)
+                            |backend/(Calls|Response|ServerFile|TokenGenerator|WebConfig)
                             |match/(ReceivedRecords|MatchReferee)""", re.X)
 INCLUDE = re.compile(r'^\s*#\s*include "([^"]+)"', re.M)
 

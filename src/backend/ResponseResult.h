@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/ResponseCode.h"
+#include "backend/contracts/ResponseCode.h"
 #include "engine/storage/Record.h"
 
 namespace OrdovaService {

@@ -1,5 +1,6 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
+#include "backend/contracts/TournamentData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"

@@ -1,5 +1,6 @@
 #include "match_ui/MissionGains.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/PlayerObjectiveData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/ResponseCode.h"
+#include "backend/contracts/ResponseCode.h"
 #include "backend/contracts/PlayerDetailData.h"
 #include "foundation/ui/PanelOwner.h"
 #include "social/WornItems.h"

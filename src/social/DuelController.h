@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/ResponseCode.h"
+#include "backend/contracts/ResponseCode.h"
 #include "backend/contracts/DuelData.h"
 #include "backend/contracts/MatchRequest.h"
 #include "foundation/ui/PanelOwner.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/contracts/Basics.h"
-#include "backend/ResponseCode.h"
+#include "backend/contracts/ResponseCode.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
 #include <memory>

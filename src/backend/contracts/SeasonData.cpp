@@ -10,12 +10,6 @@ void SeasonData::List(Engine::RecordFields &fields) {
                &R::VantikPassObjectiveCount>();
 }
 
-void UserSeasonProgressData::List(Engine::RecordFields &fields) {
-    using R = UserSeasonProgressData;
-    fields.Add<&R::TotalStarsGained, &R::IsVantikPassPlayer, &R::IsNewSeasonUser,
-               &R::IsObjectiveReplacedThisDay, &R::IsUserHaveFreeRankForNewSeason>();
-}
-
 void SeasonRewardData::List(Engine::RecordFields &fields) {
     using R = SeasonRewardData;
     fields.Add<&R::RewardedItem, &R::RequiredRank, &R::IsVantikPassReward, &R::RewardId>();

@@ -1,6 +1,5 @@
 #pragma once
 #include "backend/contracts/RewardData.h"
-#include "foundation/ODCommonConstants.h"
 #include <vector>
 
 // The season: stars make ranks, and ranks are rewarded on a free track and on that of the season pass.
@@ -14,18 +13,6 @@ struct SeasonData {
     int SeasonLengthAsDays = 0;
     int SeasonIndex = 0;                                          // its number
     int FreePassObjectiveCount = 0, VantikPassObjectiveCount = 0; // missions at a time
-
-    static void List(Engine::RecordFields &fields);
-};
-
-struct UserSeasonProgressData {
-    int TotalStarsGained = 0; // in this season
-    bool IsVantikPassPlayer = false;
-    bool IsNewSeasonUser = false;
-    bool IsObjectiveReplacedThisDay = false;
-    bool IsUserHaveFreeRankForNewSeason = false;
-
-    int Rank() const { return TotalStarsGained / Ordova::ODCommonConstants::StarCountOneRank + 1; }
 
     static void List(Engine::RecordFields &fields);
 };

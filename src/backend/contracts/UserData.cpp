@@ -1,4 +1,9 @@
 #include "backend/contracts/UserData.h"
+#include "backend/contracts/ChallengeProgress.h"
+#include "backend/contracts/NewsData.h"
+#include "backend/contracts/OfferData.h"
+#include "backend/contracts/PlayerObjectiveData.h"
+#include "backend/contracts/TournamentData.h"
 #include "engine/storage/Record.h"
 #include <algorithm>
 #include <iterator>
@@ -43,6 +48,13 @@ auto *FindTicket(Items &items) {
 }
 
 } // namespace
+
+UserData::UserData() = default;
+UserData::UserData(const UserData &) = default;
+UserData::UserData(UserData &&) = default;
+UserData &UserData::operator=(const UserData &) = default;
+UserData &UserData::operator=(UserData &&) = default;
+UserData::~UserData() = default;
 
 int UserData::GetLevel(int xp) {
     return std::max<int>(1,

@@ -1,16 +1,21 @@
 #pragma once
-#include "backend/PlayerState.h"
-#include "backend/contracts/ChallengeProgress.h"
+#include "backend/contracts/ItemData.h"
 #include "backend/contracts/LeagueData.h"
 #include "backend/contracts/MapRegionData.h"
-#include "backend/contracts/NewsData.h"
-#include "backend/contracts/OfferData.h"
-#include "backend/contracts/PlayerObjectiveData.h"
-#include "backend/contracts/SeasonData.h"
-#include "backend/contracts/TournamentData.h"
+#include "backend/contracts/PlayerState.h"
+#include "backend/contracts/UserSeasonProgressData.h"
+#include "foundation/Languages.h"
+#include "foundation/MatchKinds.h"
 #include <map>
 
 namespace OrdovaService {
+struct ChallengeProgress;
+struct ItemDetailData;
+struct NewsItemData;
+struct OfferData;
+struct PlayerObjectiveData;
+struct TrophyItemData;
+struct UserTournamentProgressData;
 
 enum class TutorialState { // may be combined
     None = 0,
@@ -27,7 +32,7 @@ constexpr int AllTutorialModules = 252; // what a new player has before him
 enum class ScreenHasNewItemStatus { Shop, Equipment, Chests, Promotions, Gold, Chips };
 
 // A player, as the backend keeps him: the one on this device, an opponent, a computer's made-up profile or
-// the second person at one screen.
+// the second person at one screen. Include the records of the lists that you read: they are only named here.
 struct UserData {
     std::string FacebookId, GoogleId, AppleId;
     std::string UserId;
@@ -82,6 +87,13 @@ struct UserData {
     std::map<std::string, bool> ScreenHasNewItemStatusDictionary; // by the names of ScreenHasNewItemStatus
     bool IsRateUsProposalActive = false;
     bool PaymentTestUser = false; // pays no real money
+
+    UserData();
+    UserData(const UserData &);
+    UserData(UserData &&);
+    UserData &operator=(const UserData &);
+    UserData &operator=(UserData &&);
+    ~UserData();
 
     static constexpr int MaxLevel = 245;
 

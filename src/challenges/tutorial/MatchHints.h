@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/PlayerState.h"
+#include "backend/contracts/PlayerState.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "views/MatchHint.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/PlayerState.h"
+#include "backend/contracts/PlayerState.h"
 #include "backend/contracts/ObjectiveType.h"
 #include "engine/math/Math.h"
 #include "match/Forward.h"

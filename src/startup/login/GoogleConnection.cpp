@@ -1,6 +1,7 @@
 #include "startup/login/GoogleConnection.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/contracts/AccountData.h"
+#include "backend/contracts/ChallengeProgress.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"

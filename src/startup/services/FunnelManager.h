@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/PlayerState.h"
+#include "backend/contracts/PlayerState.h"
 #include "backend/RootService.h"
 #include <map>
 #include <string>
