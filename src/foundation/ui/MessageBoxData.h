@@ -11,19 +11,19 @@ struct MessageBoxButtonData {
     enum ButtonType { Blue, Yellow }; // Blue: what is offered, filled. Yellow: quiet
     std::string Name;
     std::function<void()> ClickEvent =
-        {}; // none: closes the box. Others close it themselves, if they want to
+        {}; // called once the box goes: what lies below is on top by then
     ButtonType ColorType = Blue;
     Engine::PicturePtr Image = nullptr;
 };
 
-// What a message box says. Texts are shown as they are given: localize them before.
+// What a message box says. Texts are shown as they are given: localize them before. Every button closes it.
 //
 //     mOwner->ShowMessageBox({.Title = Say("ID_Exit"), .Buttons = {{Say("ID_Ok"), quit},
 //     {Say("ID_Cancel")}}});
 struct MessageBoxData {
     std::string Title = {}, Description = {};
     std::vector<MessageBoxButtonData> Buttons = {}; // none: only the cross and Back close it
-    std::function<void()> CloseAction = {};         // of the cross, before the box closes
+    std::function<void()> CloseAction = {};         // of the cross, once the box goes
 
     std::string SecondLine = {}; // such as an amount, with its coin
     Engine::PicturePtr SecondLineImage = nullptr;
