@@ -1,6 +1,7 @@
 #include "challenges/ChallangeStepsPanel.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
+#include "backend/contracts/OfferData.h"
 #include "backend/contracts/UserData.h"
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "challenges/ChallengesPanel.h"

@@ -1,4 +1,5 @@
 #include "server/Account.h"
+#include "backend/contracts/RewardData.h"
 #include "server/Visit.h"
 #include <algorithm>
 
