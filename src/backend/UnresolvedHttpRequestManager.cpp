@@ -5,6 +5,7 @@
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/UserData.h"
 #include "backend/PopupQueueManager.h"
+#include "engine/storage/Digest.h"
 #include "engine/storage/PreferenceStore.h"
 #include "realtime/wire/SessionRecords.h"
 #include <algorithm>
@@ -44,6 +45,12 @@ void UnresolvedHttpRequestManager::Save() {
     store.Save();
 }
 
+// A match has one report of each kind. Who sends it once more, after all, sends the same.
+static std::string IdOf(const std::string &account, const std::string &api, const std::string &match) {
+    return match.empty() ? RequestPipeline::NewRequestId()
+                         : Engine::Hex(Engine::Md5(account + ' ' + api + ' ' + match));
+}
+
 // In place of what was stored about the same match.
 UnresolvedHttpRequestManager::Request &
 UnresolvedHttpRequestManager::Keep(const std::string &api, std::string body, const std::string &match) {
@@ -52,7 +59,7 @@ UnresolvedHttpRequestManager::Keep(const std::string &api, std::string body, con
         return !match.empty() && request.Account == account && request.Match == match && request.Api == api;
     });
     if (place == mRequests.end())
-        place = mRequests.insert(place, {account, match, RequestPipeline::NewRequestId(), api, ""});
+        place = mRequests.insert(place, {account, match, IdOf(account, api, match), api, ""});
     place->Body = std::move(body);
     Save();
     return *place;
@@ -125,15 +132,21 @@ void UnresolvedHttpRequestManager::Send(const Call<Question, Answer> &call, cons
         });
         return;
     }
-    ConnectionOf(*this).PostData<Answer>(
-        call.Path, kept.Body, this,
-        [=, this, id = kept.Id](const ResponseResult<Answer> &answer) {
-            const bool isFirst = IsJudged(answer.Status) && Forget(id);
-            if constexpr (std::is_same_v<Answer, ChallengeCompleteResponse>)
-                if (isFirst && answer.Succeeded()) TakeRewards(answer.Data);
-            if (owner && handler) handler(answer);
-        },
-        kept.Id);
+    Post<Answer>(kept, [=](const ResponseResult<Answer> &answer) {
+        if (owner && handler) handler(answer);
+    });
+}
+
+template <class Answer>
+void UnresolvedHttpRequestManager::Post(const Request &request, Handler<Answer> handler) {
+    const bool isStep = request.Api == Calls::CompleteChallengeStep.Path;
+    const auto take = [=, this, id = request.Id](const ResponseResult<Answer> &answer) {
+        const bool isFirst = IsJudged(answer.Status) && Forget(id);
+        if constexpr (std::is_same_v<Answer, ChallengeCompleteResponse>)
+            if (isFirst && isStep && answer.Succeeded()) TakeRewards(answer.Data);
+        handler(answer);
+    };
+    ConnectionOf(*this).PostData<Answer>(request.Api, request.Body, this, take, request.Id);
 }
 
 static std::string MatchOf(DateTime start) {
@@ -158,7 +171,16 @@ void UnresolvedHttpRequestManager::SendChargeAmountRequest(const ChargeAmountReq
     Send(Calls::SetChargeAmount, charges, MatchOf(matchStart), owner, std::move(handler));
 }
 void UnresolvedHttpRequestManager::SendChallengeRequest(const ChallengeCompleteRequest &step) {
-    Send(Calls::CompleteChallengeStep, step, "", this, {});
+    Keep(Calls::CompleteChallengeStep.Path, Engine::WriteJson(step), "");
+    const bool isAlone = WaitingFor(Calls::CompleteChallengeStep.Path).size() == 1;
+    if (isAlone && !WebApiConnection::IsOfflineModeEnabled) SendOldestStep();
+}
+void UnresolvedHttpRequestManager::SendOldestStep() {
+    const auto steps = WaitingFor(Calls::CompleteChallengeStep.Path);
+    if (steps.empty()) return;
+    Post<ChallengeCompleteResponse>(steps.front(), [this](const auto &answer) {
+        if (IsJudged(answer.Status)) SendOldestStep();
+    });
 }
 void UnresolvedHttpRequestManager::TakeRewards(const ChallengeCompleteResponse &won) {
     World().Get<PopupQueueManager>().AddToQueue(PanelType::RewardPopup, won.ItemDetailData, false);
@@ -166,7 +188,9 @@ void UnresolvedHttpRequestManager::TakeRewards(const ChallengeCompleteResponse &
 void UnresolvedHttpRequestManager::SendConsumeTicketRequest() {
     ConnectionOf(*this).AddRemoveUserTicket(-1);
     Send<std::string, int>(Calls::ConsumeTicket, "", "", this, [this](const ResponseResult<int> &left) {
-        if (left.Succeeded()) ConnectionOf(*this).SetUserTicket(left.Data);
+        if (!left.Succeeded()) return;
+        const size_t waiting = WaitingFor(Calls::ConsumeTicket.Path).size(); // the backend doesn't know of them
+        ConnectionOf(*this).SetUserTicket(std::max(0, left.Data - int(waiting)));
     });
 }
 
@@ -183,35 +207,41 @@ void UnresolvedHttpRequestManager::AddWhatWaits(UserData &user) const {
 
 // ---- What is sent after a login ----
 
+std::vector<UnresolvedHttpRequestManager::Request>
+UnresolvedHttpRequestManager::WaitingFor(const std::string &api) const {
+    const std::string account = ConnectionOf(*this).PlayerData->UserData->UserId;
+    std::vector<Request> waiting;
+    for (const Request &request : mRequests)
+        if (request.Api == api && !request.IsMatchRunning &&
+            (request.Account == account || request.Account.empty()))
+            waiting.push_back(request);
+    return waiting;
+}
+
 void UnresolvedHttpRequestManager::BeginUnresolvedHttpRequestQueue() {
     ++mQueue;
     AreHttpRequestsResolved = WebApiConnection::IsOfflineModeEnabled;
     if (AreHttpRequestsResolved) return;
-    const std::string account = ConnectionOf(*this).PlayerData->UserData->UserId;
-    std::vector<Request> left;
+    std::deque<Request> left;
     for (const char *api : {Calls::ReportResult.Path, Calls::SetChargeAmount.Path,
                             Calls::CompleteChallengeStep.Path, Calls::ConsumeTicket.Path})
-        for (const Request &request : mRequests)
-            if (request.Api == api && !request.IsMatchRunning &&
-                (request.Account == account || request.Account.empty()))
-                left.push_back(request);
-    std::ranges::reverse(left); // the next one last
+        std::ranges::copy(WaitingFor(api), std::back_inserter(left));
     SendNext(std::move(left), false);
 }
 
-void UnresolvedHttpRequestManager::SendNext(std::vector<Request> left, bool isChanged) {
+void UnresolvedHttpRequestManager::SendNext(std::deque<Request> left, bool isChanged) {
     if (left.empty()) return isChanged ? Refresh() : void(AreHttpRequestsResolved = true);
-    const Request next = std::move(left.back());
-    left.pop_back();
-    const auto answered = [=, this, queue = mQueue](const ResponseResult<ChallengeCompleteResponse> &answer) {
-        const bool isFirst = IsJudged(answer.Status) && Forget(next.Id);
-        if (isFirst && answer.Succeeded() && next.Api == Calls::CompleteChallengeStep.Path)
-            TakeRewards(answer.Data);
+    const Request next = std::move(left.front());
+    left.pop_front();
+    Post<ChallengeCompleteResponse>(next, [=, this, queue = mQueue](const auto &answer) mutable {
         if (queue != mQueue) return;
-        if (!IsJudged(answer.Status)) AreHttpRequestsResolved = true; // it waits for another login
-        SendNext(left, isChanged || answer.Succeeded());
-    };
-    ConnectionOf(*this).PostData<ChallengeCompleteResponse>(next.Api, next.Body, this, answered, next.Id);
+        if (!IsJudged(answer.Status)) { // it waits for another login, and with it the steps that follow it
+            AreHttpRequestsResolved = true;
+            if (next.Api == Calls::CompleteChallengeStep.Path)
+                std::erase_if(left, [&](const Request &request) { return request.Api == next.Api; });
+        }
+        SendNext(std::move(left), isChanged || answer.Succeeded());
+    });
 }
 
 void UnresolvedHttpRequestManager::Refresh() {

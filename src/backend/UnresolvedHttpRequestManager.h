@@ -3,6 +3,7 @@
 #include "backend/ResponseResult.h"
 #include "backend/RootService.h"
 #include "backend/contracts/Basics.h"
+#include <deque>
 #include <vector>
 
 namespace OrdovaNetwork {
@@ -43,7 +44,9 @@ public:
                                  OrdovaService::DateTime matchStart, Asker owner,
                                  Handler<OrdovaService::ChargeAmountResponse> handler);
 
-    void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step); // rewards come as popups
+    // Rewards come as popups. The backend refuses a step whose predecessor it doesn't know, so each waits until
+    // those before it are judged.
+    void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step);
     void SendConsumeTicketRequest(); // the player has one less at once
 
     // What this device knows, and a record that has just arrived doesn't: steps that were won, tickets that
@@ -51,7 +54,8 @@ public:
     void AddWhatWaits(OrdovaService::UserData &user) const;
 
     // After each login: sends what is stored for this player, one after the other, and asks for his record if
-    // that may have changed it. The lobby opens once all is resolved, or something can't be for now.
+    // that may have changed it. The lobby opens once all is resolved, or something can't be for now: nobody
+    // stands before closed doors because of a report that can follow later.
     void BeginUnresolvedHttpRequestQueue();
     bool AreHttpRequestsResolved = false;
 
@@ -65,14 +69,18 @@ private:
         static void List(Engine::RecordFields &fields);
     };
     Request &Keep(const std::string &api, std::string body, const std::string &match);
+    template <class Answer>
+    void Post(const Request &request, Handler<Answer> handler); // first it is forgotten, if it was judged
     template <class Question, class Answer>
     void Send(const OrdovaService::Call<Question, Answer> &call, const Question &question,
               const std::string &match, Asker owner, Handler<Answer> handler);
     bool Forget(const std::string &id); // false: another answer came first
+    std::vector<Request> WaitingFor(const std::string &api) const; // of this player, the oldest first
+    void SendOldestStep();
     void TakeRewards(const OrdovaService::ChallengeCompleteResponse &won);
     void Save();
     void TakeOverOldOnes();
-    void SendNext(std::vector<Request> left, bool isChanged);
+    void SendNext(std::deque<Request> left, bool isChanged);
     void Refresh();
 
     std::vector<Request> mRequests;

@@ -69,6 +69,7 @@ void WebApiConnection::OnDestroy() {
 void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> user,
                                     std::shared_ptr<OrdovaService::LoginData> login) {
     World().Get<RequestPipeline>().Token = login->Token;
+    World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(*user);
     if (auto *assets = Object().Find<VantikAssetManager>())
         assets->AssetBundleVersion = login->AssetBundleVersion;
     auto fresh = std::make_unique<Ordova::PlayerData>(std::move(user), std::move(login), nullptr);

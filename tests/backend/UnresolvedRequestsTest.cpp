@@ -149,6 +149,41 @@ TEST_F(UnresolvedRequestsTest, WhatWasDoneOfflineFollowsInOrder) {
     EXPECT_EQ(Now->World.Get<PopupQueueManager>().PopupQueue.size(), 2u);
 }
 
+// The backend refuses a step whose predecessor it doesn't know, and what is refused is gone.
+TEST_F(UnresolvedRequestsTest, AStepWaitsForTheOneBeforeIt) {
+    const auto failOnce = [this] {
+        Server.Order({Fault::Kind::Status, "api/user/completechallengestep/", 503});
+    };
+    failOnce();
+    for (int step : {0, 1, 2}) {
+        Now->Waiting().SendChallengeRequest({.Step = step, .Stars = 1});
+        Now->Account.Settle();
+    }
+    EXPECT_THAT(TakeTold(), IsEmpty());
+    failOnce();
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), IsEmpty());
+    Now->Replay();
+    EXPECT_THAT(TakeTold(), ElementsAre("step 0", "step 1", "step 2"));
+
+    for (int step : {3, 4, 5}) Now->Waiting().SendChallengeRequest({.Step = step, .Stars = 1});
+    Now->Account.Settle();
+    EXPECT_THAT(TakeTold(), ElementsAre("step 3", "step 4", "step 5")) << "one after the other";
+}
+
+TEST_F(UnresolvedRequestsTest, ALoginKnowsWhatStillWaits) {
+    const int tickets = Now->Account.User().GetUserTicketCount();
+    ASSERT_GT(tickets, 0);
+    for (const char *path : {"api/user/completechallengestep/", "api/items/consumeticket/"})
+        Server.Order({.Path = path, .Lasts = true});
+    Now->Waiting().SendConsumeTicketRequest();
+    Now->Waiting().SendChallengeRequest({.Step = 0, .Stars = 2});
+    Now->Account.Settle();
+    CloseAndStartAgain();
+    EXPECT_EQ(Now->Account.User().ChallengeProgress.size(), 1u);
+    EXPECT_EQ(Now->Account.User().GetUserTicketCount(), tickets - 1);
+}
+
 TEST_F(UnresolvedRequestsTest, WhatOlderVersionsStoredCounts) {
     auto &store = Now->Account.Store;
     store.SetText("UnresolvedRankedVersusAI", Engine::WriteJson(Now->Result(GameResultType::Player2Win)));
