@@ -12,6 +12,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include <algorithm>
+#include <memory>
 
 namespace Ordova {
 inline namespace UI {
@@ -54,19 +55,22 @@ void IngameRechargeManager::ShowSpentCharges() {
 }
 
 void IngameRechargeManager::ReportSpentCharges(std::function<void(bool)> reported) {
-    if (mSpentItemCharges.empty()) return reported(true);
+    if (mSpentItemCharges.empty() && mUnanswered.empty()) return reported(true);
     SendSetChargeAmountRequest(std::move(reported));
 }
 
 void IngameRechargeManager::SendSetChargeAmountRequest(std::function<void(bool)> reported) {
+    if (!mSpentItemCharges.empty()) mUnanswered[mReportBegan] = std::exchange(mSpentItemCharges, {});
     const std::string &player = mGameManager->WebConnection->PlayerData->UserData->UserId;
-    const auto sent = std::exchange(mSpentItemCharges, {});
-    World().Get<UnresolvedHttpRequestManager>().SendChargeAmountRequest(
-        {sent, {}, player, ""}, mReportBegan, this, [this, sent, reported](const auto &result) {
-            if (result.Succeeded()) GetChargeAmountResponse(result.Data);
-            else if (mSpentItemCharges.empty()) mSpentItemCharges = sent; // to be told again
-            if (reported) reported(result.Succeeded());
-        });
+    const auto failed = std::make_shared<bool>(false);
+    const auto left = std::make_shared<size_t>(mUnanswered.size());
+    for (const auto &[began, charges] : mUnanswered)
+        World().Get<UnresolvedHttpRequestManager>().SendChargeAmountRequest(
+            {charges, {}, player, ""}, began, this, [=, this, began = began](const auto &result) {
+                if (result.Succeeded() && mUnanswered.erase(began)) GetChargeAmountResponse(result.Data);
+                *failed |= !result.Succeeded();
+                if (--*left == 0 && reported) reported(!*failed);
+            });
 }
 
 void IngameRechargeManager::OnDestroy() {

@@ -32,9 +32,12 @@ private:
 
     Engine::Ref<V2VantikGameManager> mGameManager;
     Engine::Ref<RechargePopupPanel> mQuestion;            // once something ran dry
-    std::map<OrdovaService::Guid, int> mSpentItemCharges; // since the last report
+    using Charges = std::map<OrdovaService::Guid, int>;
+    Charges mSpentItemCharges; // since the last report
     // What is spent is stored at once, each report under the time of its first charge, until it was answered.
+    // One that was sent may have been booked, and stays as it is.
     OrdovaService::DateTime mReportBegan;
+    std::map<OrdovaService::DateTime, Charges> mUnanswered;
 };
 
 } // namespace UI

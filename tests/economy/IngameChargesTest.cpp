@@ -3,6 +3,7 @@
 #include "match_ui/purchases/IngamePurchases.h"
 #include "match_ui/purchases/RechargePopupPanel.h"
 #include "match_ui/IngameMessageBox.h"
+#include "match_ui/IngameRechargeManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "support/MatchWorld.h"
 #include "support/TestAccount.h"
@@ -100,4 +101,35 @@ TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
         EXPECT_EQ(user.UserItems.back().Amount, 49);
         EXPECT_EQ(user.Chips, 40);
     }
+}
+
+TEST(IngameCharges, WhatFollowsAReportWhoseAnswerWasLostCountsToo) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    PlayWithOldOak(server, account, 20);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+    const auto shoot = [&](int shots) {
+        for (int shot = 0; shot < shots; ++shot) match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+    };
+    const auto report = [&] { // before a recharge
+        std::optional<bool> known;
+        match.Object().Find<IngameRechargeManager>()->ReportSpentCharges([&](bool is) { known = is; });
+        account.Settle();
+        return known;
+    };
+    const auto loseAnswers = [&] {
+        server.Order({ServerAtTest::Fault::Kind::NoAnswer, "api/user/setchargeamount/"});
+    };
+    shoot(5);
+    loseAnswers();
+    EXPECT_EQ(report(), false);
+    shoot(3);
+    EXPECT_EQ(report(), true);
+    shoot(2);
+    loseAnswers();
+    EXPECT_EQ(report(), false);
+    shoot(1);
+    EXPECT_EQ(AfterOneMoreShot(world, match, account).UserItems.back().Amount, 20 - 5 - 3 - 2 - 1 - 1);
 }
