@@ -37,6 +37,12 @@ void LobbyPurchases::OnCreate() {
     World().FindComponent<TopBar>()->MoneyShopAsked.Add(this, &LobbyPurchases::GoToMoneyShop);
 }
 void LobbyPurchases::OnStart() {
+    constexpr double askAgain = 60; // seconds
+    Every(0, askAgain, [this] { TakeWhatIsPaid(); });
+    World().Get<StorePurchaseConnection>().Booked.Add(this, &LobbyPurchases::TakeWhatIsPaid);
+    World().Get<OwnedItems>().Refused.Add(this, [this] { mOwner->ShowErrorMessageBox(); });
+}
+void LobbyPurchases::TakeWhatIsPaid() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
         if (result.PaymentItem.PurchaseType == PurchaseType::Subscription) {
             World().Get<UserDataRefresh>().SendGetUserDataRequest(); // he is a VIP now
@@ -47,7 +53,6 @@ void LobbyPurchases::OnStart() {
             World().Get<LobbyManager>().ShowRewards({{.GoldAmount = result.PaymentItem.PriceAmount}}, true,
                                                     "ID_PurchaseSuccess");
     });
-    World().Get<OwnedItems>().Refused.Add(this, [this] { mOwner->ShowErrorMessageBox(); });
 }
 void LobbyPurchases::OnDestroy() {
     World().Withdraw<MoneyShop>(*this);

@@ -34,10 +34,11 @@ public:
     void CheckRechargeableItems();
 
     void OnCreate() override;
-    void OnStart() override; // what was paid for real, and didn't come yet
+    void OnStart() override;
     void OnDestroy() override;
 
 private:
+    void TakeWhatIsPaid(); // for real, and didn't come yet
     void ShowWhatCame(const Item &item);
 
     Engine::Ref<PanelOwner> mOwner;

@@ -32,14 +32,14 @@ void StorePurchaseConnection::Pay(const PaymentItemData &item, PanelOwner &place
     }
     mIsBuying = true;
     const Engine::Ref<PanelOwner> there = &place;
-    const auto end = [this, item, there, caller, ended = std::move(ended)](V2PaymentResult result) {
-        mIsBuying = false;
+    const auto end = [item, there, caller, ended = std::move(ended)](V2PaymentResult result) {
         result.PaymentItem = item;
         if (there) SayWhyNothingCame(*there, result);
         if (caller) ended(result);
     };
     const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
     store.Buy(item, userId, [this, end](const StoreClient::Purchase *purchase, const std::string &failure) {
+        mIsBuying = false;
         if (purchase) return SendPurchaseItemRequest(*purchase, end);
         V2PaymentResult result;
         result.Error = failure;
@@ -55,16 +55,17 @@ const PaymentItemData *StorePurchaseConnection::FindItem(const std::string &prod
 
 void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchase &purchase,
                                                       PaymentDelegate answered) {
-    if (!mUnderWay.insert(purchase.TransactionId).second) return;
+    const std::string underWay = World().Get<RequestPipeline>().Token + purchase.TransactionId;
+    if (!mUnderWay.insert(underWay).second) return;
     const PaymentItemData *item = FindItem(purchase.Product);
     const bool isSubscription = item && item->PurchaseType == PurchaseType::Subscription;
     auto &connection = *Object().Find<WebApiConnection>();
     const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
                                       purchase.Currency};
     connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
-                    [this, &connection, isSubscription, id = purchase.TransactionId,
+                    [this, &connection, isSubscription, underWay, id = purchase.TransactionId,
                      product = purchase.Product, answered](const auto &answer) {
-                        mUnderWay.erase(id);
+                        mUnderWay.erase(underWay);
                         V2PaymentResult result;
                         result.TransactionId = id;
                         result.IsPaid = true;
@@ -82,12 +83,13 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         } else
                             result.Error = "not booked";
                         answered(result);
+                        if (answer.Succeeded()) Booked();
                     });
 }
 
 void StorePurchaseConnection::SendUnconfirmed(Engine::Ref<Engine::Component> caller,
                                               PaymentDelegate delivered) {
-    if (WebApiConnection::IsOfflineModeEnabled) return;
+    if (WebApiConnection::IsOfflineModeEnabled || mIsBuying) return; // what the store keeps may not be paid yet
     const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
     for (const StoreClient::Purchase &purchase : World().Get<StoreClient>().Unconfirmed())
         if (purchase.UserId == userId)

@@ -19,8 +19,8 @@ struct V2PaymentResult {
 };
 
 // Sells for real money: the store takes the payment, the backend looks at it and delivers. Only then does the
-// store hear that all is well. Whatever is paid and not booked is sent again at the next start, so that
-// nothing gets lost and nothing counts twice.
+// store hear that all is well. Whatever is paid and not booked is sent again by the lobby, so that nothing gets
+// lost and nothing counts twice.
 //
 //     World().Get<StorePurchaseConnection>().Pay(package, *mOwner, this, [this](const V2PaymentResult
 //     &result) {
@@ -29,6 +29,8 @@ struct V2PaymentResult {
 class StorePurchaseConnection : public RootService<StorePurchaseConnection> {
 public:
     using PaymentDelegate = std::function<void(const V2PaymentResult &)>;
+
+    Engine::Event<> Booked; // one payment: the backend can be reached
 
     // One purchase at a time. Says at that place, in words, why there is nothing, unless the player changed
     // his mind; then calls the caller, once, unless he is gone.
@@ -42,7 +44,7 @@ private:
     const OrdovaService::PaymentItemData *FindItem(const std::string &product) const;
 
     bool mIsBuying = false;
-    std::set<std::string> mUnderWay; // transactions
+    std::set<std::string> mUnderWay; // transactions, each behind the token of its login
 };
 
 } // namespace Ordova
