@@ -64,7 +64,8 @@ static HighLowGameResponse Tell(Visit &visit, HighLowGame &game, State state) {
     return answer;
 }
 
-// What a game that was left behind had reached is paid first.
+// What a game that was left behind had reached is paid first. One that wasn't played yet goes on: its player may
+// never have heard that it began.
 static HighLowGameResponse BeginHighLow(Visit &visit, const BeginHighLowGameRequest &request) {
     const HighLowData &rules = visit.TheWorld().Catalogue.MiniGames.HighLowData;
     const auto packet =
@@ -73,6 +74,8 @@ static HighLowGameResponse BeginHighLow(Visit &visit, const BeginHighLowGameRequ
     if (request.IsAdsRequest != !packet->EntryPrice) throw Refused{ResponseCode::NotAllowed};
     Account &player = visit.Player();
     auto &game = visit.Mine<HighLowGame>();
+    if (game.Packet && game.Packet->Index == packet->Index && !game.RightGuesses)
+        return Tell(visit, game, State::Start);
     if (game.Packet) PayPrize(visit, game);
     if (request.IsAdsRequest)
         CountVideo(visit, VideoAdType::HighLowGame);

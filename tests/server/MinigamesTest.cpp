@@ -83,7 +83,21 @@ TEST_F(Minigames, AHiLoGameLeftBehindPaysWhenTheNextOneBegins) {
     GuessRight(1, 7); // two prizes, and one guess on the way to the next
     const int64_t before = Chips();
     EXPECT_EQ(Begin(0).Data.FinalChips, before + Prize(1, 1) - Packet(0).EntryPrice);
+    Draws = {0};
+    Play(Guess::High); // a game that has led nowhere yet
     EXPECT_EQ(Begin(0).Data.FinalChips, before + Prize(1, 1) - 2 * Packet(0).EntryPrice);
+}
+
+// The game may never have heard that it began.
+TEST_F(Minigames, AHiLoGameThatWasNotPlayedGoesOnWithoutASecondFee) {
+    const int64_t before = Chips();
+    Draws = {6, 9};
+    const int ball = Begin(1).Data.BallId;
+    const auto again = Begin(1).Data;
+    EXPECT_EQ(again.BallId, ball);
+    EXPECT_EQ(again.GameState, State::Start);
+    EXPECT_EQ(again.FinalChips, before - Packet(1).EntryPrice);
+    EXPECT_EQ(Begin(0).Data.FinalChips, before - Packet(1).EntryPrice - Packet(0).EntryPrice) << "another bet";
 }
 
 TEST_F(Minigames, TheFirstBallCanBeChangedForGold) {
@@ -107,7 +121,11 @@ TEST_F(Minigames, OnlyVideosPayForFreeGamesAndOnlyAsOftenAsTheirRulesAllow) {
     EXPECT_EQ(Begin(0, true).Status, ResponseCode::NotAllowed);
     const auto &rules =
         *std::ranges::find(World.Catalogue.VideoAds, Ordova::VideoAdType::HighLowGame, &VideoAdData::Type);
-    for (int i = 0; i < rules.DailyLimit; ++i) EXPECT_EQ(Begin(free, true).Data.FinalChips, chips);
+    for (int i = 0; i < rules.DailyLimit; ++i) {
+        Draws = {0};
+        EXPECT_EQ(Begin(free, true).Data.FinalChips, chips);
+        Play(Guess::Low); // than ball 1
+    }
     EXPECT_EQ(Begin(free, true).Status, ResponseCode::DailyLimitExceeded);
 
     const Guid pack = World.Catalogue.MiniGames.LuckySpinData.LuckySpinPacks.at(0).LuckySpinPackId;
