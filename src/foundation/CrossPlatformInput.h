@@ -46,14 +46,23 @@ public:
     static InputMethod &CurrentInputMethod() { return *sMethod; } // answers whatever the gates say
     static void SetCurrentInputMethod(std::unique_ptr<InputMethod> method);
 
-    static bool IsInputEnabled() { return sInputOpen; }
-    static bool IsGameplayInputEnabled() { return sInputOpen && sGameplayOpen; }
+    static bool IsInputEnabled() { return sInputOpen && !sCovers; }
+    static bool IsGameplayInputEnabled() { return IsInputEnabled() && sGameplayOpen; }
     static void EnableInput() { sInputOpen = sGameplayOpen = true; }
     static void DisableInput() { sInputOpen = sGameplayOpen = false; }
     static void SetGameplayInput(bool open) { // opening it opens the global gate too
         sGameplayOpen = open;
         if (open) sInputOpen = true;
     }
+
+    // Keeps both gates closed as long as it lives, for what lies above everything else. What is below may open
+    // and close them meanwhile, and finds them as it left them.
+    class Cover {
+    public:
+        Cover() { ++sCovers; }
+        Cover(const Cover &) = delete;
+        ~Cover() { --sCovers; }
+    };
 
     // Cameras lock the mouse pointer during a drag; the application hides it as long as it is locked.
     static void SetCursorLockState(CursorLockMode mode) { sCursorLock = mode; }
@@ -128,6 +137,7 @@ private:
     static inline CursorPicture sCursor{};
     static inline HotkeySprites sHotkeyToSprite;
     static inline bool sInputOpen = true, sGameplayOpen = true;
+    static inline int sCovers = 0;
 };
 
 } // namespace Ordova

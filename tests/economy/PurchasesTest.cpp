@@ -353,6 +353,46 @@ TEST_F(PurchasesTest, APaymentThatWasNotBookedArrivesLater) {
     EXPECT_TRUE(store.Unconfirmed().empty());
 }
 
+TEST_F(PurchasesTest, APaymentThatWasNotBookedComesWhileOneIsAtHome) {
+    int64_t gold = User().Gold;
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
+    const auto buy = [&] {
+        ClickPackage(0);
+        Store().Card()->Pay->Click();
+        Settle();
+    };
+    const auto buyWithoutGold = [&] {
+        Game.Server.Order({.Path = "api/googleservice/pay/", .Lasts = true});
+        buy();
+        EndFaults();
+        EXPECT_EQ(User().Gold, gold);
+        Lobby().Back(); // from the box that says so
+        Settle();
+    };
+    buyWithoutGold();
+    Game.Ui.Run(61);
+    Settle();
+    EXPECT_EQ(User().Gold, gold += 100) << "after a while";
+    BackTo<PaymentPanel>();
+
+    buyWithoutGold();
+    buy();
+    EXPECT_EQ(User().Gold, gold + 200) << "with the next payment";
+    EXPECT_TRUE(Store().Unconfirmed().empty());
+}
+
+TEST_F(PurchasesTest, AMatchThatBeginsUnderTheStoresCardCanBeAimed) {
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
+    CrossPlatformInput::SetGameplayInput(false); // as in the lobby
+    ClickPackage(0);
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled());
+    CrossPlatformInput::SetGameplayInput(true); // the match does this
+    EXPECT_FALSE(CrossPlatformInput::IsInputEnabled()) << "the card lies above it";
+    Store().Card()->Cancel->Click();
+    Settle();
+    EXPECT_TRUE(CrossPlatformInput::IsGameplayInputEnabled());
+}
+
 TEST_F(PurchasesTest, ASubscriptionThatWasNotBookedArrivesLater) {
     Lobby().Open<VIPPanel>();
     Game.Server.Order({.Path = std::string("api/") + Calls::SubscribeWithGoogle.Path, .Lasts = true});

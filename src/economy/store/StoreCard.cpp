@@ -7,7 +7,6 @@
 #include "engine/storage/PreferenceStore.h"
 #include "engine/storage/Record.h"
 #include "engine/ui/Interface.h"
-#include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/NavigationExtension.h"
 
@@ -29,7 +28,6 @@ void StoreCard::OnDestroy() {
     World().Withdraw<StoreClient>(*this);
 }
 
-// What lies below takes neither keys nor touches meanwhile.
 void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::string &userId, Answer answer) {
     mWanted = {product.Name, RequestPipeline::NewRequestId(), {}, product.Price, product.Currency, userId};
     mWanted.Receipt = Engine::WriteJson(OrdovaService::StoreReceipt{mWanted.Product, mWanted.TransactionId});
@@ -43,8 +41,7 @@ void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::st
     mCard->Pay->Clicked.Add(self, [this] { Close(true); });
     NavigationExtension::SetHorizontalNavigation({mCard->Cancel.Get(), mCard->Pay.Get()}, true, {});
     interface.Select(mCard->Pay.Get());
-    mWasGameplayOpen = CrossPlatformInput::IsGameplayInputEnabled();
-    CrossPlatformInput::DisableInput();
+    mCover.emplace();
 }
 
 void StoreCard::OnFrame() {
@@ -75,8 +72,7 @@ void StoreCard::AnswerOnceKept(std::string failure) {
         Confirm(mWanted.TransactionId);
         failure = "DiskFull";
     }
-    CrossPlatformInput::EnableInput();
-    CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
+    mCover.reset();
     std::exchange(mAnswer, nullptr)(failure.empty() ? &mWanted : nullptr, failure);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/store/StoreClient.h"
+#include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/StoreCard.h"
 
@@ -32,7 +33,7 @@ private:
     std::optional<Views::StoreCard> mCard;
     Purchase mWanted;
     Answer mAnswer;
-    bool mWasGameplayOpen = true;
+    std::optional<CrossPlatformInput::Cover> mCover; // what lies below takes neither keys nor touches
 };
 
 } // namespace UI

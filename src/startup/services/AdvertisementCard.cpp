@@ -1,7 +1,6 @@
 #include "startup/services/AdvertisementCard.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
-#include "foundation/CrossPlatformInput.h"
 #include "foundation/ui/NavigationExtension.h"
 
 namespace Ordova {
@@ -25,7 +24,6 @@ void AdvertisementCard::ShowAd(PlacementType placement, std::function<void(ShowR
     Open();
 }
 
-// What lies below takes neither keys nor touches meanwhile.
 void AdvertisementCard::Open() {
     auto &interface = World().Get<Engine::Interface>();
     mCard.emplace(interface.MakeCanvas("Advertisement", AboveAll).Object());
@@ -34,8 +32,7 @@ void AdvertisementCard::Open() {
     mCard->Finish->Clicked.Add(self, [this] { Close(ShowResult::Finished); });
     NavigationExtension::SetHorizontalNavigation({mCard->Skip.Get(), mCard->Finish.Get()}, true, {});
     interface.Select(mCard->Finish.Get());
-    mWasGameplayOpen = CrossPlatformInput::IsGameplayInputEnabled();
-    CrossPlatformInput::DisableInput();
+    mCover.emplace();
 }
 
 void AdvertisementCard::OnFrame() {
@@ -46,8 +43,7 @@ void AdvertisementCard::Close(ShowResult result) {
     mCard->Root->Object().Parent()->Destroy(); // its canvas
     mCard.reset();
     After(0, [this, result] { // until then what is below doesn't hear of the key or the touch that closed it
-        CrossPlatformInput::EnableInput();
-        CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
+        mCover.reset();
         std::exchange(mEnded, nullptr)(result);
     });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"
 #include "startup/services/OrdovaVideoAds.h"
 #include "views/VideoAd.h"
@@ -29,7 +30,7 @@ private:
 
     std::optional<Views::VideoAd> mCard;
     std::function<void(ShowResult)> mEnded;
-    bool mWasGameplayOpen = true;
+    std::optional<CrossPlatformInput::Cover> mCover; // what lies below takes neither keys nor touches
 };
 
 } // namespace UI
