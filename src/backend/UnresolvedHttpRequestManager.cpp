@@ -189,7 +189,8 @@ void UnresolvedHttpRequestManager::SendConsumeTicketRequest() {
     ConnectionOf(*this).AddRemoveUserTicket(-1);
     Send<std::string, int>(Calls::ConsumeTicket, "", "", this, [this](const ResponseResult<int> &left) {
         if (!left.Succeeded()) return;
-        const size_t waiting = WaitingFor(Calls::ConsumeTicket.Path).size(); // the backend doesn't know of them
+        const size_t waiting =
+            WaitingFor(Calls::ConsumeTicket.Path).size(); // the backend doesn't know of them
         ConnectionOf(*this).SetUserTicket(std::max(0, left.Data - int(waiting)));
     });
 }

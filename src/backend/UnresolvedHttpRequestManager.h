@@ -44,8 +44,8 @@ public:
                                  OrdovaService::DateTime matchStart, Asker owner,
                                  Handler<OrdovaService::ChargeAmountResponse> handler);
 
-    // Rewards come as popups. The backend refuses a step whose predecessor it doesn't know, so each waits until
-    // those before it are judged.
+    // Rewards come as popups. The backend refuses a step whose predecessor it doesn't know, so each waits
+    // until those before it are judged.
     void SendChallengeRequest(const OrdovaService::ChallengeCompleteRequest &step);
     void SendConsumeTicketRequest(); // the player has one less at once
 

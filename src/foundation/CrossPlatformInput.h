@@ -55,8 +55,8 @@ public:
         if (open) sInputOpen = true;
     }
 
-    // Keeps both gates closed as long as it lives, for what lies above everything else. What is below may open
-    // and close them meanwhile, and finds them as it left them.
+    // Keeps both gates closed as long as it lives, for what lies above everything else. What is below may
+    // open and close them meanwhile, and finds them as it left them.
     class Cover {
     public:
         Cover() { ++sCovers; }

@@ -64,8 +64,8 @@ static HighLowGameResponse Tell(Visit &visit, HighLowGame &game, State state) {
     return answer;
 }
 
-// What a game that was left behind had reached is paid first. One that wasn't played yet goes on: its player may
-// never have heard that it began.
+// What a game that was left behind had reached is paid first. One that wasn't played yet goes on: its player
+// may never have heard that it began.
 static HighLowGameResponse BeginHighLow(Visit &visit, const BeginHighLowGameRequest &request) {
     const HighLowData &rules = visit.TheWorld().Catalogue.MiniGames.HighLowData;
     const auto packet =

@@ -97,7 +97,8 @@ TEST_F(Minigames, AHiLoGameThatWasNotPlayedGoesOnWithoutASecondFee) {
     EXPECT_EQ(again.BallId, ball);
     EXPECT_EQ(again.GameState, State::Start);
     EXPECT_EQ(again.FinalChips, before - Packet(1).EntryPrice);
-    EXPECT_EQ(Begin(0).Data.FinalChips, before - Packet(1).EntryPrice - Packet(0).EntryPrice) << "another bet";
+    EXPECT_EQ(Begin(0).Data.FinalChips, before - Packet(1).EntryPrice - Packet(0).EntryPrice)
+        << "another bet";
 }
 
 TEST_F(Minigames, TheFirstBallCanBeChangedForGold) {

@@ -89,7 +89,8 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
 
 void StorePurchaseConnection::SendUnconfirmed(Engine::Ref<Engine::Component> caller,
                                               PaymentDelegate delivered) {
-    if (WebApiConnection::IsOfflineModeEnabled || mIsBuying) return; // what the store keeps may not be paid yet
+    if (WebApiConnection::IsOfflineModeEnabled || mIsBuying)
+        return; // what the store keeps may not be paid yet
     const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
     for (const StoreClient::Purchase &purchase : World().Get<StoreClient>().Unconfirmed())
         if (purchase.UserId == userId)

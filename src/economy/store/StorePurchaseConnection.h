@@ -19,8 +19,8 @@ struct V2PaymentResult {
 };
 
 // Sells for real money: the store takes the payment, the backend looks at it and delivers. Only then does the
-// store hear that all is well. Whatever is paid and not booked is sent again by the lobby, so that nothing gets
-// lost and nothing counts twice.
+// store hear that all is well. Whatever is paid and not booked is sent again by the lobby, so that nothing
+// gets lost and nothing counts twice.
 //
 //     World().Get<StorePurchaseConnection>().Pay(package, *mOwner, this, [this](const V2PaymentResult
 //     &result) {
