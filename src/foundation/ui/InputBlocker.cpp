@@ -1,6 +1,5 @@
 #include "foundation/ui/InputBlocker.h"
 #include "engine/core/World.h"
-#include "foundation/CrossPlatformInput.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/GuiCollider.h"
 #include <limits>
@@ -15,9 +14,6 @@ static bool IsWithin(const Engine::SceneObject *object, const Engine::SceneObjec
 
 void InputBlocker::OnCreate() {
     mCollider = gameObject().Child("Collider", false).Add<GuiCollider>();
-}
-void InputBlocker::OnDestroy() {
-    if (mIsClosed) SetGates(true);
 }
 
 void InputBlocker::Hold(Engine::Component &owner) {
@@ -57,19 +53,11 @@ void InputBlocker::Update() {
 
 void InputBlocker::SetClosed(bool closed) {
     if (closed == std::exchange(mIsClosed, closed)) return;
-    SetGates(!closed);
+    closed ? void(mCover.emplace()) : mCover.reset();
     gameObject().SetSiblingIndex(std::numeric_limits<int>::max());
     mCollider->Object().SetActive(closed); // touches
     if (auto *canvas = gameObject().Parent()->Find<Engine::Widget>())
         canvas->Interactable = !closed; // keys and pad
-}
-void InputBlocker::SetGates(bool open) {
-    if (!open) {
-        mWasGameplayOpen = CrossPlatformInput::IsGameplayInputEnabled();
-        return CrossPlatformInput::DisableInput();
-    }
-    CrossPlatformInput::EnableInput();
-    CrossPlatformInput::SetGameplayInput(mWasGameplayOpen);
 }
 
 } // namespace UI

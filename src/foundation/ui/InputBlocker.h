@@ -1,6 +1,8 @@
 #pragma once
+#include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"
 #include <functional>
+#include <optional>
 #include <vector>
 
 namespace Ordova {
@@ -24,7 +26,6 @@ public:
 
     void OnCreate() override;
     void OnFrame() override { Update(); }
-    void OnDestroy() override;
 
 private:
     struct Held {
@@ -34,11 +35,11 @@ private:
     };
     void Update();
     void SetClosed(bool closed);
-    void SetGates(bool open);
 
     std::vector<Held> mHolds;
     Engine::Ref<Engine::Widget> mCollider;
-    bool mIsMoving = false, mIsClosed = false, mWasGameplayOpen = true;
+    std::optional<CrossPlatformInput::Cover> mCover;
+    bool mIsMoving = false, mIsClosed = false;
 };
 
 } // namespace UI
