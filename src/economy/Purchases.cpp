@@ -79,18 +79,18 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
     place.Open(&PurchasePanel::Ask, *item, question);
 }
 
-bool Purchases::Begin(PanelOwner &place, Engine::Component &screen) {
-    const auto &login = Connection().PlayerData->LoginData;
-    if (login && mPaying.lock() == login) return false;
-    mPaying = login;
+std::shared_ptr<const Purchases::Payment> Purchases::Begin(PanelOwner &place, Engine::Component &screen) {
+    if (!mPaying.expired()) return {};
+    const auto payment = std::make_shared<const Payment>(&place, &screen);
+    mPaying = payment;
     if (place.PanelPlace() == PanelOwner::Place::Lobby) place.EnableBlocker(screen);
-    return true;
+    return payment;
 }
-void Purchases::End(const Place &place, const Screen &screen, bool isBought) {
+void Purchases::End(const Payment &payment, bool isBought) {
     mPaying.reset();
-    if (!place) return;
-    if (screen) place->DisableBlocker(*screen);
-    if (!isBought) place->ShowErrorMessageBox();
+    if (!payment.Place) return;
+    if (payment.Screen) payment.Place->DisableBlocker(*payment.Screen);
+    if (!isBought) payment.Place->ShowErrorMessageBox();
 }
 
 } // namespace Ordova

@@ -48,28 +48,30 @@ public:
     void Pay(PanelOwner &place, Engine::Component &screen, const OrdovaService::Deal<Request, Answer> &deal,
              const std::type_identity_t<Request> &request, std::type_identity_t<Bought<Answer>> bought,
              const std::function<void(Told)> &first = {}) {
-        if (!Begin(place, screen)) return;
-        const Engine::Ref<PanelOwner> there = &place;
-        const Engine::Ref<Engine::Component> asked = &screen;
+        const std::shared_ptr<const Payment> payment = Begin(place, screen);
+        if (!payment) return;
         const auto pay = [=, this](bool isWell) {
-            if (!isWell) return End(there, asked, false);
+            if (!isWell) return End(*payment, false);
             Connection().Post(deal, request, this, [=, this](const auto &result) {
-                End(there, asked, result.Succeeded());
-                if (asked && result.Succeeded()) bought(result.Data);
+                End(*payment, result.Succeeded());
+                if (payment->Screen && result.Succeeded()) bought(result.Data);
             });
         };
         first ? first(pay) : pay(true);
     }
 
 private:
-    using Place = Engine::Ref<PanelOwner>;
-    using Screen = Engine::Ref<Engine::Component>;
-    bool Begin(PanelOwner &place, Engine::Component &screen); // false: another one is under way
-    void End(const Place &place, const Screen &screen, bool isBought);
+    struct Payment {
+        Engine::Ref<PanelOwner> Place;
+        Engine::Ref<Engine::Component> Screen; // that asked
+    };
+    // None: another one is under way.
+    std::shared_ptr<const Payment> Begin(PanelOwner &place, Engine::Component &screen);
+    void End(const Payment &payment, bool isBought);
     WebApiConnection &Connection() const;
     int64_t BalanceOf(PriceType currency) const;
 
-    std::weak_ptr<OrdovaService::LoginData> mPaying; // the login that waits: none is held up by one before
+    std::weak_ptr<const Payment> mPaying; // gone with the answer, or once nobody is left to hear it
 };
 
 } // namespace Ordova

@@ -74,6 +74,34 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     EXPECT_EQ(user.Chips, 40);
 }
 
+// What it used up is told first; nobody is there any more to hear how that went.
+TEST(IngameCharges, AMatchThatIsLeftInTheMiddleOfAPurchaseHoldsUpNoOther) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    PlayWithOldOak(server, account, 20);
+    world.Scenes.Register("Lobby", [](Engine::SceneObject &) {});
+    const auto beginPurchase = [&] {
+        auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+        match.HitCueBall({{1, 0, 0}, {0, 0, 0}, 50});
+        match.Object().Find<IngamePurchases>()->ShowItem(
+            match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back(), true);
+        account.Settle();
+        world.FindComponent<DetailedItemInfo>()->View.Chip->Click();
+        world.Run(1);
+        match.IngameUIManager->MessageBox->View.First->Click();
+    };
+    beginPurchase();
+    world.Scenes.Load("Lobby");
+    world.RunFrames(2);
+    account.Settle();
+    EXPECT_EQ(account.Ask(Calls::GetUserData, "getuserdata").Data.Chips, 100);
+    beginPurchase();
+    account.Settle();
+    EXPECT_EQ(account.Ask(Calls::GetUserData, "getuserdata").Data.Chips, 40);
+}
+
 TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
     for (const auto &[charges, shots] : {std::pair(50, 1), {20, 10}}) {
         SCOPED_TRACE(charges);
