@@ -92,13 +92,15 @@ MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::s
 void LeaveLiveMatch(Visit &visit, const std::string &userId) {
     GameServer *const live = visit.TheWorld().Live;
     if (live && live->HasSeat(userId)) throw First{[live, userId] { live->Leave(userId); }};
-    std::string match = visit.Of<ComputerMatches>(userId).LastPairing;
+    const auto leave = [&](const std::string &match) {
+        if (!match.empty() && !visit.Of<LiveMatch>(match).Result) visit.Of<LiveMatch>(match).Gone = userId;
+    };
+    leave(visit.Of<ComputerMatches>(userId).LastPairing);
     Searches &searches = visit.TheWorld().Memory<Queue>().Searching;
-    if (const auto own = searches.find(userId); own != searches.end() && own->second.IsOver()) {
-        if (!own->second.MatchId.empty()) match = own->second.MatchId;
-        searches.erase(own);
-    }
-    if (!match.empty() && !visit.Of<LiveMatch>(match).Result) visit.Of<LiveMatch>(match).Gone = userId;
+    const auto own = searches.find(userId);
+    if (own == searches.end() || !own->second.IsOver()) return;
+    leave(own->second.MatchId); // of which he may not have been told yet
+    searches.erase(own);
 }
 
 // Times may lie ahead, of a clock that has been set back since.

@@ -71,9 +71,9 @@ static void CountWin(Visit &visit, Account &account, MatchOutcome &outcome) {
 }
 
 static void CountMatch(Visit &visit, UserData &user, const MatchOutcome &outcome) {
+    if (outcome.IsTooShort && outcome.Won) return; // a defeat stays one, however soon he gave up
     MatchCounts &counts = visit.Of<MatchCounts>(user.UserId);
-    if (!outcome.IsTooShort || !outcome.Won) counts.AddToStreaks(outcome.GameType, outcome.Won);
-    if (outcome.IsTooShort) return;
+    counts.AddToStreaks(outcome.GameType, outcome.Won);
     auto &count = counts.Of(outcome.GameType, outcome.Bet);
     ++count.Played;
     count.Won += outcome.Won;

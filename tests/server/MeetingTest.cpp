@@ -163,6 +163,21 @@ TEST_F(Meeting, NobodyWaitsForWhoPlaysElsewhere) {
     EXPECT_TRUE(BensDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout));
 }
 
+// Also when the last match that he searched for is over, and this one came about otherwise.
+TEST_F(Meeting, NoFriendWaitsForWhoPlaysElsewhere) {
+    House.Book(Meet(), {GameResultType::Player1Win});
+    std::string duel;
+    World.Do([&](Visit &visit) {
+        duel = AgreeOnMatch(visit, {Ann.UserId, Ben.UserId, GameType::NineBall, Ordova::MatchType::Friendly});
+        for (const TestPlayer *player : {&Ann, &Ben})
+            visit.Of<ComputerMatches>(player->UserId).LastPairing = duel;
+    });
+    Search(Ben);
+    SitDown(Ann, AnnsDevice, duel);
+    Pass(seconds(1));
+    EXPECT_TRUE(AnnsDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout));
+}
+
 // The answer that names an opponent, or the computer, may be on its way as he cancels.
 TEST_F(Meeting, WhoWasFoundCannotCancelAnyMore) {
     const auto expectTooLate = [&](TestPlayer &player, const std::string &match, const char *when) {
@@ -241,6 +256,14 @@ TEST_F(Meeting, AMatchThatNobodyPlayedBringsNothing) {
     EXPECT_EQ(RoundOf(Ann), 0) << "she still has to win her round";
     EXPECT_EQ(RoundOf(Ben), std::nullopt);
     EXPECT_LT(Ben.Data().Elo, 1000);
+    const auto played = [](TestPlayer &player) {
+        return player.Ask(Calls::GetPlayerStatistics, {"", player.Data().ShortId, {}})
+            .Data.PlayerStatistics[0]
+            .StatsData[2]
+            .second;
+    };
+    EXPECT_EQ(played(Ann), "0");
+    EXPECT_EQ(played(Ben), "4") << "whoever gives up at once can't hide it";
 }
 
 TEST_F(Meeting, AVictoryOverTheComputerTakesItsTime) {
