@@ -17,6 +17,7 @@
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/PlayerObjectiveData.h"
+#include "backend/contracts/RewardData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
@@ -110,7 +111,17 @@ void WebApiConnection::SetTimeDif(std::chrono::system_clock::duration timeDif) {
 void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const {
     Shift(items, PlayerData->TimeDif);
 }
+// Each record tells only what is new since the one before, which the lobby may not have shown yet.
+static void KeepUntold(const UserData &before, UserData &user) {
+    if (before.UserId != user.UserId) return;
+    const auto keep = [](const auto &known, auto &news) {
+        news.insert(news.begin(), known.begin(), known.end());
+    };
+    keep(before.EarnedTrophies, user.EarnedTrophies);
+    keep(before.ExpiredItemList, user.ExpiredItemList);
+}
 void WebApiConnection::SetUserData(OrdovaService::UserData user) {
+    KeepUntold(*PlayerData->UserData, user);
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
     World().Get<RequestPipeline>().ForgetUnanswered();
