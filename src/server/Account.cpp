@@ -42,12 +42,36 @@ static bool IsOver(const OrdovaService::UserItemData &item, DateTime now) {
            item.IsDepleted(now);
 }
 
+static bool IsCue(const OrdovaService::UserItemData &item) {
+    return item.ItemData.ItemClass == OrdovaService::ItemClassType::CueStick;
+}
+
+// There is always a cue: the first one, when another is gone.
+static void TakeUpFirstCue(OrdovaService::UserData &user) {
+    const auto isWorn = [](const auto &item) { return IsCue(item) && item.Equipped; };
+    if (std::ranges::any_of(user.UserItems, isWorn)) return;
+    if (const auto cue = std::ranges::find_if(user.UserItems, IsCue); cue != user.UserItems.end())
+        cue->Equipped = true;
+}
+
+// True: its place is free, or only the first cue stands in for it.
+static bool TakesItsPlaceAgain(OrdovaService::UserData &user, const OrdovaService::UserItemData &item) {
+    if (!item.Equipped) return false;
+    const auto worn = std::ranges::find_if(user.UserItems, [&](const auto &other) {
+        return other.Equipped && other.ItemData.ItemClass == item.ItemData.ItemClass;
+    });
+    if (worn == user.UserItems.end()) return true;
+    if (!IsCue(item) || worn != std::ranges::find_if(user.UserItems, IsCue)) return false;
+    worn->Equipped = false;
+    return true;
+}
+
 // A clock that was ahead is right again.
 static void GiveBackWhatLasts(Account &account, DateTime now) {
     const auto lasts = [now](const auto &item) { return !IsOver(item, now); };
     for (auto &item : account.ExpiredItems) {
         if (!lasts(item)) continue;
-        item.Equipped = false; // something else may have taken its place
+        item.Equipped = TakesItsPlaceAgain(account.User, item);
         account.User.UserItems.push_back(item);
         std::erase_if(account.User.ExpiredItemList, [&](const auto &told) {
             return told.ItemData && told.ItemData->ItemId == item.ItemData.ItemId;
@@ -56,7 +80,7 @@ static void GiveBackWhatLasts(Account &account, DateTime now) {
     std::erase_if(account.ExpiredItems, lasts);
 }
 
-// Some things are owned for a while. What was worn leaves its place empty, but there is always a cue.
+// Some things are owned for a while. What was worn leaves its place empty.
 static void TakeWhatExpired(Account &account, DateTime now) {
     using namespace OrdovaService;
     constexpr size_t kept = 50;
@@ -69,14 +93,7 @@ static void TakeWhatExpired(Account &account, DateTime now) {
     }
     if (account.ExpiredItems.size() > kept)
         account.ExpiredItems.erase(account.ExpiredItems.begin(), account.ExpiredItems.end() - kept);
-    if (!std::erase_if(user.UserItems, isOver)) return;
-    const auto isCue = [](const UserItemData &item) {
-        return item.ItemData.ItemClass == ItemClassType::CueStick;
-    };
-    if (std::ranges::any_of(user.UserItems, [&](const auto &item) { return isCue(item) && item.Equipped; }))
-        return;
-    if (const auto cue = std::ranges::find_if(user.UserItems, isCue); cue != user.UserItems.end())
-        cue->Equipped = true;
+    if (std::erase_if(user.UserItems, isOver)) TakeUpFirstCue(user);
 }
 
 void Account::BringUpToDate(DateTime now) {

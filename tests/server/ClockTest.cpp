@@ -2,6 +2,7 @@
 #include "backend/contracts/MatchRequest.h"
 #include "backend/contracts/MatchResultRequest.h"
 #include "backend/contracts/PlayerObjectiveData.h"
+#include "backend/contracts/ShopData.h"
 #include "server/Matches.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
@@ -84,6 +85,37 @@ TEST_F(Clock, AWrongDateTakesAndGivesNothingForGood) {
         EXPECT_EQ(right.UserObjectiveList.at(0).Progress, 1);
         EXPECT_LT(Win(), first);
         EXPECT_EQ(letters(), count) << "a second gift of the season";
+    }
+}
+
+TEST_F(Clock, WhatWasWornBeforeAWrongDateIsWornAgain) {
+    constexpr struct {
+        ItemClassType Class;
+        bool ChoosesAnother;
+    } cases[] = {{ItemClassType::CueStick, false}, {ItemClassType::CueStick, true},
+                 {ItemClassType::Glove, false},    {ItemClassType::Glove, true}};
+    for (const auto &each : cases) {
+        Ann.Change([&](OrdovaServer::Account &account) {
+            account.User.UserItems.clear();
+            for (const char *name : {"first", "second", "for a while"}) {
+                UserItemData &item = account.User.UserItems.emplace_back();
+                item.ItemData.ItemId = name;
+                item.ItemData.ItemClass = each.Class;
+            }
+            UserItemData &item = account.User.UserItems.back();
+            item.ItemData.ItemType.ShopItemType = ShopItemType::Periodic;
+            item.ExpireTime = World.Time + hours(5);
+            item.Equipped = true;
+        });
+        World.Time += days(1);
+        const auto wrong = Ann.Data().UserItems;
+        ASSERT_EQ(wrong.size(), 2u);
+        if (each.ChoosesAnother) Ann.Ask(Calls::EquipItem, {wrong[1].ItemData, true});
+        World.Time -= days(1);
+        std::vector<std::string> worn;
+        for (const UserItemData &item : Ann.Data().UserItems)
+            if (item.Equipped) worn.push_back(item.ItemData.ItemId);
+        EXPECT_EQ(worn, std::vector<std::string>{each.ChoosesAnother ? "second" : "for a while"});
     }
 }
 
