@@ -1,6 +1,7 @@
 #include "economy/EnergyClock.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include <utility>
 
 namespace Ordova {
 using namespace std::chrono;
@@ -20,9 +21,9 @@ void EnergyClock::OnStart() {
     mRefillTime = GetNextHalfOrExactTime(Now());
 }
 void EnergyClock::OnFrame() {
-    if (Now() < mRefillTime) return;
-    mRefillTime = GetNextHalfOrExactTime(Now());
-    if (!WebApiConnection::IsOfflineModeEnabled)
+    const Time next = GetNextHalfOrExactTime(Now());
+    const Time awaited = std::exchange(mRefillTime, next);
+    if (next > awaited && !WebApiConnection::IsOfflineModeEnabled) // back when a clock was put right
         Connection->UpdateUserEnergy(Connection->PlayerData->UserData->EnergyCount + 1); // capacity at most
 }
 

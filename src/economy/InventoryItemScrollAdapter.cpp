@@ -95,9 +95,8 @@ void InventoryItemScrollAdapter::UpdateViewsHolder(const Row &row, int index) {
 
 static std::string TimeLeft(std::optional<DateTime> end) {
     using namespace std::chrono;
-    const auto left = std::max(floor<minutes>(end.value_or(DateTime()) - system_clock::now()), minutes(0));
-    return FormatText(Say("ID_Abr_DayHourMinute"), left / days(1), left % days(1) / hours(1),
-                      (left % hours(1)).count());
+    return ItemLook::TimeLeftText(
+        std::max(floor<minutes>(end.value_or(DateTime()) - system_clock::now()), minutes(0)));
 }
 
 void InventoryItemScrollAdapter::ShowWhatIsLeft(const Row &row, const Item &item, const UserItemData *owned) {

@@ -15,7 +15,9 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/ButtonTabManager.h"
+#include "lobby/UserDataRefresh.h"
 #include <algorithm>
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -56,6 +58,9 @@ void InventoryPanel::OnCreate() {
     BindButtons();
     World().Get<LobbyPurchases>().ItemBought.Add(this, &InventoryPanel::UpdateItems);
     World().Get<OwnedItems>().Changed.Add(this, &InventoryPanel::UpdateUserStats);
+    World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
+        if (IsActive) UpdateItems(); // something ran out, or came
+    });
 }
 
 void InventoryPanel::BindButtons() {
@@ -110,6 +115,10 @@ void InventoryPanel::OnShown(bool visibleAtBackground) {
     if (visibleAtBackground) return;
     World().Get<OwnedItems>().SendGetUserItemsRequest(this);
     UpdateItems();
+}
+void InventoryPanel::OnFrame() {
+    const auto minute = std::chrono::floor<std::chrono::minutes>(mWebConnection->PlayerData->Now());
+    if (std::exchange(mMinute, minute) != minute) mItems->UpdateAllVisibleItems();
 }
 void InventoryPanel::OnHide() {
     SendAutoRechargeRequests();

@@ -20,6 +20,7 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
+    void OnFrame() override; // what is left of things that are his for a while
     void OnHide() override;
     void ShowSample() override;
 
@@ -44,6 +45,7 @@ private:
     Engine::Ref<ButtonTabManager> mTabs;
     Engine::Ref<InventoryItemScrollAdapter> mItems;
     std::map<int, std::vector<Item>> mKnown; // by tab
+    OrdovaService::DateTime mMinute;         // that they show
     std::map<OrdovaService::Guid, std::optional<PriceType>> mAutoRechargeRequests;
 };
 

@@ -1,6 +1,8 @@
 #include "economy/ItemLook.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "views/Looks.h"
 
 namespace Ordova::ItemLook {
@@ -23,6 +25,12 @@ void ShowCharges(Engine::Widget &tag, Engine::Icon &battery, Engine::Text &charg
     battery.SetLook(Looks::Warn, amount <= low);
     charges.SetLook(Looks::Warn, amount <= low);
     charges.SetText(std::to_string(amount));
+}
+
+std::string TimeLeftText(std::chrono::minutes left) {
+    using namespace std::chrono;
+    return FormatText(Localization::Localize("ID_Abr_DayHourMinute"), left / days(1),
+                      left % days(1) / hours(1), (left % hours(1)).count());
 }
 
 } // namespace Ordova::ItemLook

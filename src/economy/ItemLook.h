@@ -1,6 +1,8 @@
 #pragma once
 #include "backend/contracts/RewardData.h"
+#include <chrono>
 #include <optional>
+#include <string>
 
 namespace Engine {
 class Icon;
@@ -17,5 +19,6 @@ void LightStage(Engine::Widget &stage, std::optional<OrdovaService::ItemRarityTy
 void LightStage(Engine::Widget &stage, const OrdovaService::ItemDetailData &reward); // money is common
 // The battery: nearly empty up to 14 charges, full from 50 on.
 void ShowCharges(Engine::Widget &tag, Engine::Icon &battery, Engine::Text &charges, int amount);
+std::string TimeLeftText(std::chrono::minutes left); // "2d 3h 14m", of what is owned for a while
 
 } // namespace Ordova::ItemLook

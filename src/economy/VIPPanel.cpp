@@ -4,6 +4,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
+#include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
 #include "lobby/cards/Money.h"
 #include "economy/PaymentHelper.h"
@@ -13,6 +14,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "lobby/UserDataRefresh.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -32,6 +34,9 @@ void VIPPanel::OnCreate() {
     View.Terms->Object().SetActive(false);
     mBonus = World().FindComponent<VipBonus>();
     mBonus->Updated.Add(this, &VIPPanel::ShowBonus);
+    World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
+        if (IsActive) ShowMembership(); // it may be over, or bought elsewhere
+    });
     auto &pictures = gameObject().Add<RemotePictures>();
     const auto show = [&](Engine::Image &image, const std::string &name) {
         pictures.Show(image, HelperManager::GetImageUrl(name));
@@ -88,8 +93,7 @@ void VIPPanel::Subscribe(const char *name) {
 void VIPPanel::OnInfoButtonClicked() {
     mOwner->PlaySound(SoundType::Info, true);
     std::string terms;
-    for (const char *line :
-         {"ID_SubscriptionInfo0", "ID_SubscriptionInfo1", "ID_SubscriptionInfo2", "ID_SubscriptionInfo3"})
+    for (const char *line : {"ID_SubscriptionInfo0", "ID_SubscriptionInfo1"})
         terms += (terms.empty() ? "" : "\n") + Say(line);
     mOwner->ShowMessageBox({.Title = Say("ID_Subscribe"), .Description = terms, .Buttons = {{Say("ID_Ok")}}});
 }
@@ -112,6 +116,9 @@ void VIPPanel::OnFrame() {
     if (left > 0s)
         View.ClaimTime->SetText(
             FormatText(Say("ID_NewRewardsInDMS"), left / 1h, left % 1h / 1min, left % 1min / 1s));
+    const auto vip = mBonus->VipTimeLeft();
+    View.MemberTime->Object().SetActive(vip.has_value());
+    if (vip) View.MemberTime->SetText(Say("ID_TimeRemaining") + " " + ItemLook::TimeLeftText(*vip));
 }
 
 void VIPPanel::OnClaimButtonClicked() {

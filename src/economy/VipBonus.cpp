@@ -1,6 +1,7 @@
 #include "economy/VipBonus.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "lobby/UserDataRefresh.h"
 
 namespace Ordova {
 using namespace std::chrono;
@@ -14,6 +15,7 @@ void VipBonus::SendGetDailyBonusRewardRequest() {
     Connection->Post(Calls::GetVipBonus, this, [this](const auto &result) {
         if (!result.Succeeded()) return;
         Next = result.Data;
+        World().Get<UserDataRefresh>().VipUntil = Next.VipUntil;
         Updated();
     });
 }
@@ -21,6 +23,11 @@ void VipBonus::SendGetDailyBonusRewardRequest() {
 seconds VipBonus::TimeLeft() const {
     const auto now = Connection->PlayerData->Now();
     return Next.RemainingToClaim ? std::max(ceil<seconds>(*Next.RemainingToClaim - now), 0s) : 0s;
+}
+std::optional<minutes> VipBonus::VipTimeLeft() const {
+    const PlayerData &player = *Connection->PlayerData;
+    if (!player.UserData->IsVipPlayer || !Next.VipUntil) return {};
+    return std::max(floor<minutes>(*Next.VipUntil - player.Now()), 0min);
 }
 bool VipBonus::IsReady() const {
     return Connection->PlayerData->UserData->IsVipPlayer && Next.RemainingToClaim && TimeLeft() == 0s;

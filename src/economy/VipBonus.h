@@ -20,6 +20,7 @@ public:
     void SendGetDailyBonusRewardRequest();
     void Claim(std::function<void(bool succeeded)> answered);
     std::chrono::seconds TimeLeft() const;
+    std::optional<std::chrono::minutes> VipTimeLeft() const; // none: he is no VIP, or for good
     bool IsReady() const;
 
     void OnStart() override;

@@ -6,6 +6,7 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "lobby/LobbyManager.h"
+#include <algorithm>
 #include <utility>
 
 namespace Ordova {
@@ -23,6 +24,24 @@ void UserDataRefresh::OnCreate() {
 }
 void UserDataRefresh::OnDestroy() {
     World().Withdraw(*this);
+}
+
+void UserDataRefresh::OnFrame() {
+    using namespace std::chrono;
+    constexpr minutes longestFrame(1);
+    constexpr seconds late(1); // by then the backend's clock, too, says that something is over
+    const DateTime now = World().Get<LobbyManager>().WebConnection->PlayerData->Now();
+    const DateTime before = std::exchange(mLastFrame, now).value_or(now);
+    if (abs(now - before) > longestFrame || RanOutBetween(before - late, now - late)) SendGetUserDataRequest();
+}
+
+bool UserDataRefresh::RanOutBetween(DateTime from, DateTime to) const {
+    const PlayerData &player = *World().Get<LobbyManager>().WebConnection->PlayerData;
+    const auto isBetween = [from, to](DateTime end) { return from < end && end <= to; };
+    return (VipUntil && isBetween(*VipUntil)) ||
+           std::ranges::any_of(player.UserData->UserItems, [&](const UserItemData &item) {
+               return item.ExpireTime && isBetween(*item.ExpireTime - player.TimeDif);
+           });
 }
 
 void UserDataRefresh::SendGetUserDataRequest() {

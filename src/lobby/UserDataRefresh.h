@@ -1,22 +1,31 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
+#include <chrono>
+#include <optional>
 
 namespace Ordova {
 inline namespace UI {
 
-// Fetches the player's record anew, after each match and whenever something may have changed it. Screens find
-// it as World().Get<UserDataRefresh>().
+// Fetches the player's record anew, after each match and whenever something may have changed it: also when
+// something that he has for a while runs out, and when the clock has jumped, as it does while a device sleeps.
+// Screens find it as World().Get<UserDataRefresh>().
 class UserDataRefresh : public VantikBehaviour {
 public:
+    using Time = std::chrono::system_clock::time_point; // the backend's
+
     Engine::Event<> OnUserDataUpdated; // a newer record has come
+    std::optional<Time> VipUntil;      // as far as it is known
 
     void OnCreate() override;
     void OnDestroy() override;
+    void OnFrame() override;
     void SendGetUserDataRequest(); // again and again until it succeeds, unless the player is offline
 
 private:
     void AskForRecord();
+    bool RanOutBetween(Time from, Time to) const;
 
+    std::optional<Time> mLastFrame;
     bool mIsAsking = false, mIsRecordOld = false;
 };
 

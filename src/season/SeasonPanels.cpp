@@ -41,7 +41,7 @@ bool TellOfSeasonsEnd(LobbyManager &lobby) {
     if (!player.IsSeasonOver()) return false;
     const auto say = [](const char *key) { return Localization::Localize(key); };
     lobby.ShowMessageBox({.Title = say("ID_Season"),
-                          .Description = SeasonLine(player),
+                          .Description = FormatText(say("ID_SeasonIsOver"), player.Season()),
                           .Buttons = {{say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
     return true;
 }

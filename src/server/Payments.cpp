@@ -74,6 +74,7 @@ static PlayerVipBonusInquiryResponseModel GetVipBonus(Visit &visit, const Nothin
     answer.GoldBonus = rules.VipGold;
     answer.ChipBonus = rules.VipChips;
     if (!visit.Player().User.IsVipPlayer) return answer;
+    answer.VipUntil = visit.Player().VipUntil;
     VipBonus &bonus = visit.Mine<VipBonus>();
     if (bonus.RewardId == NoGuid) bonus = {RandomGuid(), visit.Now()};
     bonus.ReadyAt = std::min(bonus.ReadyAt, visit.Now() + std::chrono::days(1)); // if the clock was ahead

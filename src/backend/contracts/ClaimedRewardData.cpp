@@ -5,7 +5,8 @@ namespace OrdovaService {
 
 void PlayerVipBonusInquiryResponseModel::List(Engine::RecordFields &fields) {
     using R = PlayerVipBonusInquiryResponseModel;
-    fields.Add<&R::PlayerRewardId, &R::RemainingToClaim, &R::XpBonus, &R::GoldBonus, &R::ChipBonus>();
+    fields.Add<&R::PlayerRewardId, &R::RemainingToClaim, &R::XpBonus, &R::GoldBonus, &R::ChipBonus,
+               &R::VipUntil>();
 }
 
 void PlayerClaimVipBonusRequestModel::List(Engine::RecordFields &fields) {

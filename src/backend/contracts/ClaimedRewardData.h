@@ -10,6 +10,7 @@ struct PlayerVipBonusInquiryResponseModel { // the VIP's daily bonus
     std::optional<DateTime> RemainingToClaim; // from then on; none for who is no VIP
     int XpBonus = 0;
     std::optional<int> GoldBonus, ChipBonus;
+    std::optional<DateTime> VipUntil; // for who is one
 
     static void List(Engine::RecordFields &fields);
 };
