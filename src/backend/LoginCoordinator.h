@@ -39,6 +39,7 @@ public:
 
     LoginProvider CurrentLoginProvider = LoginProvider::Guest; // the one last asked for
     ILoginConnection *ActiveConnection = nullptr;              // of the login under way
+    bool HasLoggedOut = false; // the player himself, in the lobby: he chooses how he comes back
 
     void InitLoginProvider(LoginProvider provider);                  // from the player's choice on
     void SendLoginRequest(LoginProvider provider, bool linkAccount); // once he is signed in there

@@ -46,9 +46,7 @@ void LobbyPurchases::TakeWhatIsPaid() {
     World().Get<StorePurchaseConnection>().SendUnconfirmed(this, [this](const V2PaymentResult &result) {
         if (result.PaymentItem.PurchaseType == PurchaseType::Subscription) {
             World().Get<UserDataRefresh>().SendGetUserDataRequest(); // he is a VIP now
-            mOwner->ShowMessageBox({.Title = Say("ID_PaymentInfo"),
-                                    .Description = Say("ID_Successful"),
-                                    .Buttons = {{Say("ID_Ok")}}});
+            SayThatItIsPaid();
         } else if (result.PaymentItem.PriceAmount > 0)
             World().Get<LobbyManager>().ShowRewards({{.GoldAmount = result.PaymentItem.PriceAmount}}, true,
                                                     "ID_PurchaseSuccess");
@@ -58,6 +56,11 @@ void LobbyPurchases::OnDestroy() {
     World().Withdraw<MoneyShop>(*this);
     World().Withdraw(*this);
 }
+void LobbyPurchases::SayThatItIsPaid() {
+    mOwner->ShowMessageBox(
+        {.Title = Say("ID_PaymentInfo"), .Description = Say("ID_Successful"), .Buttons = {{Say("ID_Ok")}}});
+}
+
 // ---- Things ----
 
 void LobbyPurchases::ShowBuyItemMessage(const Item &item, Origin origin, PanelType comingPanel) {

@@ -28,6 +28,7 @@ public:
     void ShowRechargeItemMessage(const Item &item, std::function<void(std::optional<PriceType>)> answered);
 
     void GoToMoneyShop(PriceType currency); // its own page
+    void SayThatItIsPaid();                 // for what isn't shown as a reward
     void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t price) override;
 
     // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.

@@ -84,6 +84,7 @@ void VIPPanel::Subscribe(const char *name) {
     World().Get<StorePurchaseConnection>().Pay(
         *product, *mOwner, this, [this](const V2PaymentResult &result) {
             if (!result.Error.empty()) return;
+            World().Get<LobbyPurchases>().SayThatItIsPaid();
             PaymentHelper::SendPaymentOriginDataToBackend(*mWebConnection, PaymentOrigin::VIPPanel);
             ShowMembership();
             mBonus->SendGetDailyBonusRewardRequest();

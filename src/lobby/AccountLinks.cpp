@@ -45,6 +45,7 @@ void AccountLinks::AccountAction(LoginProvider provider) {
 void AccountLinks::LogOut() {
     World().Get<Engine::PreferenceStore>().Delete(PlayerPrefConstants::VersionedLoginKey());
     Login().SignOut();
+    Login().HasLoggedOut = true;
     World().Get<LobbyManager>().WebConnection->LogOut(false);
 }
 void AccountLinks::Fail() {

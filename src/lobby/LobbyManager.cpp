@@ -2,12 +2,12 @@
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/PopupQueueManager.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/Disciplines.h"
+#include "lobby/InterfaceSounds.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyBackgroundMusic.h"
 #include "lobby/RewardPopupPanel.h"
@@ -24,14 +24,7 @@ void LobbyManager::OnCreate() {
     PanelStack::OnCreate();
     World().Provide(*this);
     WebConnection = World().FindComponent<WebApiConnection>();
-    mSounds = gameObject().Add<IngameAudioManager>();
-    auto &sound = gameObject().Add<Engine::AudioSource>();
-    mSounds->RegisterAudioSource(AudioSourceType::UI, sound);
-    if (WebConnection) {
-        SettingsManager &settings = *WebConnection->SettingsManager;
-        sound.Mute = !settings.IsSfxActive();
-        settings.SoundChanged.Add(this, [&sound](bool active) { sound.Mute = !active; });
-    }
+    mSounds = AddInterfaceSounds(gameObject(), WebConnection.Get());
     auto &keys = gameObject().Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {

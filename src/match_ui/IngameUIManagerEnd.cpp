@@ -2,6 +2,7 @@
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/TournamentData.h"
 #include "backend/contracts/UserData.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"
@@ -9,6 +10,7 @@
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/SceneTransitionPanel.h"
 #include "startup/services/OrdovaAnalytics.h"
+#include "startup/services/PlatformAccount.h"
 #include "startup/services/VideoAdManager.h"
 #include "match/V2MultiSessionClient.h"
 #include "table/V2CameraUIManager.h"
@@ -36,6 +38,8 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     result.PreviousExperience = own.XP - (isFirst ? data.P1XpDif : data.P2XpDif);
 
     SendRoundEvent(data.Win);
+    if (auto *account = World().Try<PlatformAccount>(); account && data.Win)
+        account->Unlock("Won" + std::string(NameOfMember(GameManager->TheGameType)));
 
     const bool someoneHereWon = data.Win || GameManager->IsHotseat;
     PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);

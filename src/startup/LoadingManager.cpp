@@ -10,16 +10,19 @@
 #include "engine/ui/Canvas.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
+#include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
+#include "lobby/InterfaceSounds.h"
 #include "lobby/home/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
 #include "startup/login/GuestConnection.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/PermissionManager.h"
 #include <ctime>
 
@@ -31,18 +34,22 @@ void LoadingManager::Initialize() {
     WebConnection = World().FindComponent<WebApiConnection>();
     WebConnection->EndSession();
     mBegan = World().RealTime();
-    gameObject().Add<VantikInputManager>().OnBack = [this] {
+    mSounds = AddInterfaceSounds(gameObject(), WebConnection.Get());
+    auto &keys = gameObject().Add<VantikInputManager>();
+    keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
+    keys.OnBack = [this] {
         AskToQuit(!mIsAskedToQuit);
         return true;
     };
     Begin(PanelType::Main);
     mView = Find<LoadingView>();
+    BindLogins();
     auto &login = World().Get<LoginCoordinator>();
     login.LoginRequestSent.Add(this, [this] { mView->SetStatus("ID_ConnectingToServer"); });
     login.LoginSuccess.Add(this, &LoadingManager::WebApiConnection_LoginSuccess);
     login.LoginFailed.Add(this, &LoadingManager::WebApiConnection_LoginFailed);
     login.MergeOffered.Add(this, &LoadingManager::OfferMerge);
-    login.LoginTimeout.Add(this, [this] { WebApiConnection_LoginFailed(ResponseCode::Timeout, {}, {}); });
+    login.LoginTimeout.Add(this, &LoadingManager::SayThatNobodyAnswers);
     login.GameDataResponseReceived.Add(this, [this] { mIsGameDataReceived = true; });
     AskForPermissions();
 }
@@ -77,6 +84,10 @@ void LoadingManager::ShowMessageBox(const MessageBoxData &data) {
     Open(&MessageBoxPanel::Fill, data);
 }
 
+void LoadingManager::PlaySound(SoundType sound, bool normalSoundVolume) {
+    mSounds->PlaySound(sound, normalSoundVolume);
+}
+
 void LoadingManager::CheckLoginPanel() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     if (const auto file = LostGuestIdentity()) {
@@ -90,6 +101,7 @@ void LoadingManager::CheckLoginPanel() {
              .Buttons = {{Say("ID_Exit"), Quit, MessageBoxButtonData::Yellow}, {Say("ID_Ok"), beginAnew}}},
             0);
     }
+    if (std::exchange(World().Get<LoginCoordinator>().HasLoggedOut, false)) return ShowLoginPanel();
     auto &store = World().Get<Engine::PreferenceStore>();
     for (const auto provider : {LoginProvider::Google, LoginProvider::Facebook})
         if (store.Text(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER) == NameOfMember(provider)) {
@@ -100,6 +112,35 @@ void LoadingManager::CheckLoginPanel() {
     const int64_t saved = store.Int(PlayerPrefConstants::VersionedLoginKey(), -1);
     World().Get<LoginCoordinator>().InitLoginProvider(saved < 0 ? LoginProvider::Google
                                                                 : LoginProvider(saved));
+}
+
+void LoadingManager::BindLogins() {
+    const auto bind = [this](Engine::Button &button, LoginProvider provider, const char *event) {
+        button.Clicked.Add(Engine::Ref<Engine::Component>(this), [this, provider, event] {
+            PlaySound(SoundType::MenuClick, true);
+            mView->ShowLogins(false);
+            if (auto *statistics = World().Try<OrdovaAnalytics>()) {
+                statistics->SendEvent("Login", std::string(NameOfMember(provider)), "Clicked", 1);
+                statistics->SendCustomEvent(event, {});
+            }
+            World().Get<LoginCoordinator>().InitLoginProvider(provider);
+        });
+    };
+    bind(*mView->View.Google, LoginProvider::Google, "SIGN_UP_WITH_GOOGLE");
+    bind(*mView->View.Facebook, LoginProvider::Facebook, "SIGN_UP_WITH_FACEBOOK");
+    bind(*mView->View.Guest, LoginProvider::Guest, "SIGN_UP_AS_GUEST");
+}
+
+void LoadingManager::ShowLoginPanel() {
+    const auto exists = [this](LoginProvider provider) {
+        const ILoginConnection *way = World().Get<LoginCoordinator>().ConnectionOf(provider);
+        return way && way->IsAvailable();
+    };
+    mView->View.Google->Object().SetActive(exists(LoginProvider::Google));
+    mView->View.Facebook->Object().SetActive(exists(LoginProvider::Facebook));
+    mView->ShowLogins(true);
+    if (auto *statistics = World().Try<OrdovaAnalytics>())
+        statistics->SendEvent("Login", "ShowedLoginPanel", "", 1);
 }
 
 void LoadingManager::WebApiConnection_LoginSuccess() {
@@ -165,13 +206,20 @@ void LoadingManager::AskToQuit(bool ask) {
     ShowWhatWaits();
 }
 
+static MessageBoxButtonData Outlined(MessageBoxButtonData button) {
+    button.ColorType = MessageBoxButtonData::Yellow;
+    return button;
+}
+MessageBoxButtonData LoadingManager::ToPlayOffline() {
+    return {Say("ID_PlayOffline"), [this] { PlayOffline(); }};
+}
+MessageBoxButtonData LoadingManager::ToTryAgain() {
+    return {Say("ID_Retry"), [this] { RetryBackendLogin(); }};
+}
+
 void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::optional<LoginProviderError>,
                                                   std::optional<Engine::DateTime> maintenanceTime) {
-    constexpr auto outlined = MessageBoxButtonData::Yellow;
-    const auto playOffline = [this] { PlayOffline(); };
-    const auto retry = [this] { RetryBackendLogin(); };
-    const MessageBoxButtonData offline{Say("ID_PlayOffline"), playOffline, outlined};
-    const MessageBoxButtonData again{Say("ID_Retry"), retry};
+    const MessageBoxButtonData offline = Outlined(ToPlayOffline()), again = ToTryAgain();
     mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
 
     if (code == ResponseCode::BackendMaintenance) {
@@ -194,17 +242,23 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
     }
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
         return Explain("ID_LoginFailed", Say("ID_UserIsBanned"),
-                       {{Say("ID_Exit"), Quit, outlined}, {Say("ID_PlayOffline"), playOffline}});
+                       {Outlined({Say("ID_Exit"), Quit}), ToPlayOffline()});
     if (code == ResponseCode::UserNotFound || code == ResponseCode::LoginIsNotApproved)
         return Explain("ID_LoginFailed", Say("ID_AccountIsUnknown"), {offline, again});
+    SayThatNobodyAnswers();
+}
+
+void LoadingManager::SayThatNobodyAnswers() {
+    mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
+    const std::vector ways{Outlined(ToPlayOffline()), ToTryAgain()};
     if (const char *trouble = World().Get<ServerAtHome>().Trouble) {
         const std::string progress = OrdovaService::ServerFile::Folder() / "world.db";
-        return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), {offline, again});
+        return Explain("ID_LoginFailed", FormatText(Say(trouble), progress), ways);
     }
     if (const auto &line = World().Get<Connectivity>(); line.IsOffline || !line.HasNetwork())
         return Explain("ID_NoConnectionTitle", Say("ID_NoConnectionDescription"),
-                       {{Say("ID_Retry"), retry, outlined}, {Say("ID_PlayOffline"), playOffline}});
-    Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), {offline, again});
+                       {Outlined(ToTryAgain()), ToPlayOffline()});
+    Explain("ID_LoginFailed", Say("ID_LoginFailedDescription"), ways);
 }
 
 void LoadingManager::RetryBackendLogin() {

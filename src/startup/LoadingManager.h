@@ -7,6 +7,7 @@ class SceneManager;
 }
 namespace Ordova {
 inline namespace UI {
+class IngameAudioManager;
 class LoadingView;
 
 // The loading scene: logs the player in without a question, says what went wrong when that fails, and opens
@@ -20,6 +21,7 @@ public:
     void Initialize(); // once its screens are registered
     void OnFrame() override;
     void ShowMessageBox(const MessageBoxData &data) override;
+    void PlaySound(SoundType sound, bool normalSoundVolume) override;
 
     void CheckLoginPanel(); // decides how to log in
     void PlayOffline();
@@ -27,11 +29,15 @@ public:
 private:
     using Failure = OrdovaService::ResponseCode;
     void AskForPermissions();
+    void BindLogins();
+    void ShowLoginPanel(); // the ways to log in that exist
     void AskToQuit(bool ask);
     void ShowWhatWaits(); // for the player: the question whether to quit, or else what went wrong
     void WebApiConnection_LoginSuccess();
     void WebApiConnection_LoginFailed(Failure code, std::optional<LoginProviderError> providerError,
                                       std::optional<Engine::DateTime> maintenanceTime);
+    void SayThatNobodyAnswers(); // at the line, the server or the account's provider
+    MessageBoxButtonData ToPlayOffline(), ToTryAgain();
     // The last button is what most would do. The cross does the same as one of them, as there is no way on
     // without an answer.
     void Explain(const char *title, const std::string &description, std::vector<MessageBoxButtonData> buttons,
@@ -44,6 +50,7 @@ private:
     void LoadLobby();
 
     Engine::Ref<LoadingView> mView;
+    Engine::Ref<IngameAudioManager> mSounds;
     LoginProvider mProvider = LoginProvider::Guest; // of the login that failed
     double mBegan = 0;                              // moment of real time
     std::optional<MessageBoxData> mProblem;         // until the player has chosen a way on

@@ -31,6 +31,11 @@ void LoadingView::SetProgress(double share) {
     View.Progress->Value = share;
 }
 
+void LoadingView::ShowLogins(bool shown) {
+    View.Loading->Object().SetActive(!shown);
+    View.Login->Object().SetActive(shown);
+}
+
 void LoadingView::OnFrame() {
     constexpr double dotSeconds = 0.5;
     const auto dots = size_t((World().RealTime() - mSince) / dotSeconds) % 3 + 1;

@@ -14,6 +14,7 @@ public:
     void OnFrame() override;
     void SetStatus(const char *key); // of its text; "": nothing is waited for
     void SetProgress(double share);
+    void ShowLogins(bool shown); // the ways to log in, in place of what is going on
 
 private:
     double mSince = 0; // real time

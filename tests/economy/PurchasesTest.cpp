@@ -606,7 +606,8 @@ TEST_F(PurchasesTest, AVipClaimsAGiftADay) {
     vip.View.Weekly->Click();
     Game.Ui.RunFrames(3);
     Game.Ui.FindComponent<StoreCard>()->Card()->Pay->Click();
-    Settle();
+    EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentInfo"));
+    Press(*On<MessageBoxPanel>().View.First);
     EXPECT_EQ(User().EnergyCount, 10);
     Press(*vip.View.Claim);
     EXPECT_EQ(User().Chips, chips + 5000);

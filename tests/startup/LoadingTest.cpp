@@ -2,6 +2,7 @@
 #include "foundation/PlayerPrefConstants.h"
 #include "backend/contracts/AccountData.h"
 #include "startup/AllPanels.h"
+#include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/services/PlatformAccount.h"
 #include "lobby/home/LobbyScene.h"
@@ -38,22 +39,49 @@ TEST(LoadingTest, AGuestWhoCannotBeKnownIsToldBeforeHeBeginsAnew) {
 }
 
 TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
-    struct Silent : GoogleConnection { // the platform's question stays open
+    struct SilentOnce : GoogleConnection { // the platform's question stays open
         using GoogleConnection::GoogleConnection;
-        void SignIn() override {}
+        void SignIn() override {
+            if (std::exchange(WasSilent, true)) GoogleConnection::SignIn();
+        }
+        bool WasSilent = false;
     };
     for (const bool answers : {true, false}) {
         StartOfGame game;
         auto &login = game.Ui.Get<LoginCoordinator>();
         if (!answers)
-            login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<Silent>(root); });
+            login.Offer(LoginProvider::Google,
+                        [](auto &root) { return std::make_unique<SilentOnce>(root); });
         login.SaveLoginProviderToPrefs(LoginProvider::Google);
         game.Ui.RunFrames(1);
-        if (!answers) game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);
+        if (!answers) {
+            game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);
+            game.WaitFor([&] { return game.IsAsked(); });
+            EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Google) << "he may still be signing in";
+            game.Buttons().back()->Click(); // tries again
+        }
         game.WaitFor([&] { return game.IsInLobby(); });
         EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Guest);
         EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Google));
     }
+}
+
+TEST(LoadingTest, WhoLoggedOutChoosesHowHeComesBack) {
+    StartOfGame game;
+    game.Connection->Object().Find<NoSocialNetwork>()->IsThere = true;
+    auto &login = game.Ui.Get<LoginCoordinator>();
+    login.Offer(LoginProvider::Facebook,
+                [](auto &root) { return std::make_unique<FacebookConnection>(root); });
+    login.HasLoggedOut = true;
+    game.Ui.Frame(1);
+    game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1); // he has time
+    const auto &view = game.Ui.FindComponent<LoadingView>()->View;
+    EXPECT_TRUE(view.Facebook->Object().Active() && view.Guest->Object().Active());
+    EXPECT_FALSE(view.Google->Object().Active()) << "there is none here";
+    EXPECT_FALSE(game.IsAsked() || game.Connection->PlayerData->LoginData);
+    view.Guest->Click();
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Guest));
 }
 
 // Where a platform has accounts, its player is asked twice, and a known one once.
@@ -139,6 +167,9 @@ TEST(LoadingTest, EachWayOutOfAFailureDoesWhatItSays) {
         {"ID_LoginFailed",
          {.Path = login, .Status = 200, .Body = Refusal(ResponseCode::UserNotFound)},
          {Offline, Again}},
+        {"ID_LoginFailed",
+         {.Path = login, .Status = 200, .Body = Refusal(ResponseCode::SuccessWithMergeRequest)},
+         {Offline, Again}}, // a guest has no other account
         {"ID_BackendMaintenanceHeader",
          {.Path = login, .Status = 200, .Body = Refusal(ResponseCode::BackendMaintenance)},
          {Offline, Again}},

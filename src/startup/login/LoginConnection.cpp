@@ -29,7 +29,7 @@ void LoginConnection::LoginResponse(const ResponseResult<OrdovaService::LoginRes
     const auto &answer = response.Data;
     if (response.Status == ResponseCode::BackendMaintenance)
         return login.OnLoginFailed(response.Status, {}, answer.MaintenanceTime);
-    if (response.Status == ResponseCode::SuccessWithMergeRequest) {
+    if (response.Status == ResponseCode::SuccessWithMergeRequest && mProvider != LoginProvider::Guest) {
         WebConnection.MergeRewardData = answer.MergeRewardData;
         return login.MergeOffered();
     }
