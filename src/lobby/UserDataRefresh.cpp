@@ -32,7 +32,8 @@ void UserDataRefresh::OnFrame() {
     constexpr seconds late(1); // by then the backend's clock, too, says that something is over
     const DateTime now = World().Get<LobbyManager>().WebConnection->PlayerData->Now();
     const DateTime before = std::exchange(mLastFrame, now).value_or(now);
-    if (abs(now - before) > longestFrame || RanOutBetween(before - late, now - late)) SendGetUserDataRequest();
+    if (abs(now - before) > longestFrame || RanOutBetween(before - late, now - late))
+        SendGetUserDataRequest();
 }
 
 bool UserDataRefresh::RanOutBetween(DateTime from, DateTime to) const {

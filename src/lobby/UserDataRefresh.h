@@ -7,8 +7,8 @@ namespace Ordova {
 inline namespace UI {
 
 // Fetches the player's record anew, after each match and whenever something may have changed it: also when
-// something that he has for a while runs out, and when the clock has jumped, as it does while a device sleeps.
-// Screens find it as World().Get<UserDataRefresh>().
+// something that he has for a while runs out, and when the clock has jumped, as it does while a device
+// sleeps. Screens find it as World().Get<UserDataRefresh>().
 class UserDataRefresh : public VantikBehaviour {
 public:
     using Time = std::chrono::system_clock::time_point; // the backend's

@@ -92,8 +92,10 @@ TEST_F(Clock, WhatWasWornBeforeAWrongDateIsWornAgain) {
     constexpr struct {
         ItemClassType Class;
         bool ChoosesAnother;
-    } cases[] = {{ItemClassType::CueStick, false}, {ItemClassType::CueStick, true},
-                 {ItemClassType::Glove, false},    {ItemClassType::Glove, true}};
+    } cases[] = {{ItemClassType::CueStick, false},
+                 {ItemClassType::CueStick, true},
+                 {ItemClassType::Glove, false},
+                 {ItemClassType::Glove, true}};
     for (const auto &each : cases) {
         Ann.Change([&](OrdovaServer::Account &account) {
             account.User.UserItems.clear();

@@ -50,8 +50,7 @@ TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
         StartOfGame game;
         auto &login = game.Ui.Get<LoginCoordinator>();
         if (!answers)
-            login.Offer(LoginProvider::Google,
-                        [](auto &root) { return std::make_unique<SilentOnce>(root); });
+            login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<SilentOnce>(root); });
         login.SaveLoginProviderToPrefs(LoginProvider::Google);
         game.Ui.RunFrames(1);
         if (!answers) {
