@@ -69,6 +69,19 @@ TEST_F(VideoAdTest, TheRewardBelongsToTheVideoThatWasShown) {
     EXPECT_EQ(Service.Shown, 3);
 }
 
+TEST_F(VideoAdTest, WhatIsUsedUpComesBackAtThePlayersMidnight) {
+    constexpr std::chrono::hours zone(-8);
+    Game.Connection->PlayerData->UserData->TimeZone = zone.count();
+    Show(VideoAdType::LuckySpin);
+    Game.Ui.Tap(*Service.Card()->Finish);
+    EXPECT_EQ(Next(), VideoAdEnd::Watched);
+    const auto &counts = Game.Connection->PlayerData->GameData->UserVideoAdsData;
+    const auto spin =
+        std::ranges::find(counts, VideoAdType::LuckySpin, &OrdovaService::UserVideoAdsData::AdType);
+    const auto there = spin->CoolsDownAt + zone;
+    EXPECT_EQ(there, std::chrono::floor<std::chrono::days>(there));
+}
+
 TEST_F(VideoAdTest, AVideoThatPlaysOnItsOwnHoldsNobodyUp) {
     int went = 0;
     const auto leave = [&] { Videos.ShowInterstitalAd(Game.Connection, [&went] { ++went; }); };

@@ -87,7 +87,8 @@ void VideoAdManager::CountDown(VideoAdType type) {
     const VideoAdData *rules = Rules(type);
     if (!count || !rules) return;
     const DateTime now = Connection().PlayerData->Now();
-    const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1);
+    const std::chrono::hours zone(Connection().PlayerData->UserData->TimeZone); // his day counts
+    const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now + zone) + std::chrono::days(1) - zone;
     count->CountRemaining = std::max(0, count->CountRemaining - 1);
     count->CoolsDownAt = count->CountRemaining ? now + std::chrono::seconds(rules->Cooldown) : tomorrow;
 }
