@@ -69,7 +69,7 @@ void V2CameraUIManager::OnFrame() {
     SetQuickTop(CrossPlatformInput::GetQuickCameraInput());
     const auto &input = World().Get<Input>();
     for (const auto &[key, index] : {std::pair(Key::Digit1, Top), std::pair(Key::Digit2, Focus)}) {
-        if (!input.Pressed(key)) continue;
+        if (!input.Pressed(key) || !CrossPlatformInput::IsGameplayInputEnabled()) continue;
         if (index == Top) mCameraManager->IsQuickTop = false;
         SelectCamera(index, false);
     }

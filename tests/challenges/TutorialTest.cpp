@@ -194,12 +194,11 @@ TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
 TEST_F(TutorialAtHome, ShowsSeasonAndEquipmentAndWhatElseThereIs) {
     ASSERT_TRUE(IsAt(1, 1));
     Connection.PlayerData->UserData->TutorialState = TutorialState(240); // the first two are done
-    Tutorial.SkipTutorial();
     RookiePackPanel::RookiePackSeen = true;
     const auto isLit = [&](int module, int step) {
         return IsAt(module, step) && Ann.WaitFor([&] { return Overlay().Background->Lit.has_value(); }, 1);
     };
-    TapWhenFree(*Ann.The<MainPanel>().View.Season);
+    Ann.The<LobbyManager>().GoToPanel(PanelType::VantikPassReward);
     for (int step = 1; step <= 5; ++step) {
         EXPECT_TRUE(isLit(3, step)) << step;
         TapWhenFree(*Overlay().Next);
@@ -219,6 +218,17 @@ TEST_F(TutorialAtHome, ShowsSeasonAndEquipmentAndWhatElseThereIs) {
         EXPECT_TRUE(Ann.WaitFor([&] { return !Tutorial.IsModuleActive(); })) << module;
     }
     EXPECT_TRUE(Ann.WaitFor([&] { return StateAtServer() <= 12; }));
+}
+
+TEST_F(TutorialAtHome, WhoSkipsPartsIsntLedToTheNextOne) {
+    ASSERT_TRUE(IsAt(1, 1));
+    Connection.PlayerData->UserData->TutorialState = TutorialState(240); // the first two are done
+    Tutorial.SkipTutorial();
+    RookiePackPanel::RookiePackSeen = true;
+    TapWhenFree(*Ann.The<MainPanel>().View.Season);
+    ASSERT_TRUE(IsAt(3, 1));
+    for (int step = 1; step <= 6; ++step) Tutorial.NextStep();
+    EXPECT_FALSE(Tutorial.IsModuleActive());
 }
 
 TEST_F(TutorialAtHome, EndsWithTheConnection) {

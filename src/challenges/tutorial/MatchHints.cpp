@@ -4,13 +4,16 @@
 #include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameHUD.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/Scoreboard.h"
 #include "table/V2Ball.h"
+#include "table/TableTouch.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2SnookerBall.h"
+#include <algorithm>
 #include <iterator>
 #include <utility>
 
@@ -80,7 +83,10 @@ void MatchHints::SayGoal() {
 // One thing a turn: first what the table asks for now, then what the controls can do.
 void MatchHints::OnPlayerHasTurn() {
     if (!mIsFirst || !mMatch->IsItMyTurn()) return;
-    if (mSaid.empty()) return SayGoal();
+    const bool hasGroup =
+        mMatch->GamePlayerManager->ThisPlayer()->PocketedBallType != OrdovaNetwork::EightBallType::None;
+    if (mSaid.empty() && !hasGroup) return SayGoal();
+    mSaid.insert(PlayerState::TutorialStartMatchWithAI); // the break-off may have decided it
     if (mMatch->PocketlessGameType()) return;
 
     const GameType game = mMatch->TheGameType;
@@ -92,8 +98,6 @@ void MatchHints::OnPlayerHasTurn() {
         reds += ball && ball->BallType == OrdovaNetwork::SnookerBallType::Red;
         ++left;
     }
-    const bool hasGroup =
-        mMatch->GamePlayerManager->ThisPlayer()->PocketedBallType != OrdovaNetwork::EightBallType::None;
     const IngameUIManager &screen = *mMatch->IngameUIManager;
     const bool isAbove = screen.CameraUIMgr->AimCameraIndex() == V2CameraUIManager::Top;
 
@@ -115,6 +119,10 @@ void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
     View.SkipBar->Object().SetActive(mMaySkip && !mMatch->IsGameOver &&
                                      !mMatch->IngameUIManager->IsDialogOpen()); // the menu lies below it
+    const auto hasBegun = [](const Engine::Touch *touch) {
+        return touch->Phase == Engine::TouchPhase::Began;
+    };
+    if (std::ranges::any_of(TableTouches(World()), hasBegun)) Hide();
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
     Hide();
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;

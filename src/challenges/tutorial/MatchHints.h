@@ -9,7 +9,8 @@ namespace Ordova {
 class HelperHand;
 
 // Over a new player's lesson and his first two matches: the ways out, and a few words on what his game is
-// about, one thing at a time when it matters, and on what the end means. The next shot takes them away.
+// about, one thing at a time when it matters, and on what the end means. They go when the table is touched,
+// or with the shot.
 class MatchHints : public VantikBehaviour {
 public:
     Views::MatchHint View;

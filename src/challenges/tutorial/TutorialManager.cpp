@@ -28,6 +28,9 @@ const Step *TutorialManager::Find(int module, int step) const {
 bool TutorialManager::IsLast(const Step &step) const {
     return !Find(step.ModuleId, step.StepId + 1);
 }
+bool TutorialManager::LeadsOn(const Step &step) const {
+    return step.WaitsForControl() && IsLast(step);
+}
 
 void TutorialManager::EnterLobby() {
     if (mSteps.empty()) mSteps = Step::ReadAll();
@@ -115,8 +118,9 @@ bool TutorialManager::TakeGame(GameType gameType) {
 
 void TutorialManager::NextStep() {
     if (!mCurrent) return;
-    const int module = mCurrent->ModuleId, step = mCurrent->StepId;
-    Go(Find(module, step + 1));
+    const Step *next = Find(mCurrent->ModuleId, mCurrent->StepId + 1);
+    const bool isLedOn = next && LeadsOn(*next);
+    Go(isLedOn && User().IsTutorialSkipped ? nullptr : next); // who skips parts finds the next one himself
 }
 
 // ---- What he leaves out ----
@@ -124,8 +128,7 @@ void TutorialManager::NextStep() {
 // On the last step of a module, which leads to the next one, that is left out.
 void TutorialManager::SkipTutorial() {
     if (!mCurrent) return;
-    const bool leadsOn = mCurrent->WaitsForControl() && IsLast(*mCurrent);
-    const int state = leadsOn ? mCurrent->State() * 2 : mCurrent->State();
+    const int state = LeadsOn(*mCurrent) ? mCurrent->State() * 2 : mCurrent->State();
     mCurrent = nullptr;
     Send(state, true);
 }

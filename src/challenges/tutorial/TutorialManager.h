@@ -41,7 +41,8 @@ private:
     OrdovaService::UserData &User() const;
     bool IsPending(int module) const;
     const TutorialStep *Find(int module, int step) const;
-    bool IsLast(const TutorialStep &step) const; // of its module
+    bool IsLast(const TutorialStep &step) const;  // of its module
+    bool LeadsOn(const TutorialStep &step) const; // to the next module
     const TutorialStep *Reachable(PanelType screen) const;
     const TutorialStep *Passed(PanelType screen) const;
     const TutorialStep *Due(PanelType screen) const;
