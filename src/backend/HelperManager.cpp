@@ -1,8 +1,8 @@
 #include "backend/HelperManager.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
-#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 
 namespace Ordova::HelperManager {
 using namespace OrdovaService;
@@ -68,17 +68,15 @@ std::string GetItemDetailImageName(const ItemDetailData &data) {
 std::string GetItemDescription(const ItemDetailData &data) {
     if (const auto &item = data.ItemData) {
         if (item->ItemClass != ItemClassType::Ticket) return OrError(Say(item->Description));
-        const int count = item->ItemType.ItemValue;
-        return std::to_string(count) + " " + Say(count == 1 ? item->Description : "ID_Tickets");
+        return Counted("ID_AmountTickets", item->ItemType.ItemValue);
     }
     if (data.TrophyItemData) return Say("ID_" + data.TrophyItemData->Name);
-    if (const Amount amount = FirstAmount(data); amount.Count > 0)
-        return FormatText(Say(amount.Words), amount.Count);
+    if (const Amount amount = FirstAmount(data); amount.Count > 0) return Counted(amount.Words, amount.Count);
     return data.XPAmount > 0 ? std::to_string(data.XPAmount) + " " + Say("ID_XP_Caps") : "Error";
 }
 
 std::string DaysText(int days) {
-    return std::to_string(days) + " " + Say(days == 1 ? "ID_Day" : "ID_Days");
+    return Counted("ID_AmountDays", days);
 }
 
 std::string GetItemDurationText(const ItemDetailData &data) {
@@ -89,8 +87,7 @@ std::string GetItemDurationText(const ItemDetailData &data) {
     }
     if (type.ShopItemType == ShopItemType::Charged && type.ItemValue > 0)
         return std::to_string(type.ItemValue);
-    if (type.ShopItemType == ShopItemType::Numerable && type.ItemValue > 0)
-        return std::to_string(type.ItemValue) + " " + Say(data.ItemData->Description);
+    if (type.ShopItemType == ShopItemType::Numerable && type.ItemValue > 0) return GetItemDescription(data);
     return Say("ID_Permanent");
 }
 

@@ -118,8 +118,8 @@ void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
         purchases.PaymentOriginData = PaymentOrigin::TournamentSkipRound;
         return purchases.GoToNotEnoughCurrencyPopup(
             FormatText(Say("ID_YouNeedXMoreToSkipRound"), Money::Amount(balance),
-                       Money::NameOf(round.SkipPriceType), Money::Amount(round.SkipAmount - balance),
-                       round.RoundIndex + 1),
+                       Money::NameOf(round.SkipPriceType, round.SkipAmount - balance),
+                       Money::Amount(round.SkipAmount - balance), round.RoundIndex + 1),
             round.SkipPriceType, round.SkipAmount);
     }
     SetRequestPending(true);

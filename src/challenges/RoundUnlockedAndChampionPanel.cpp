@@ -36,7 +36,7 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
     View.LeafLeft->Object().SetActive(mIsChampion);
     View.LeafRight->Object().SetActive(mIsChampion);
     View.YouWon->SetKey("ID_YouWon");
-    View.Price->SetText(FormatText("{0:n0} ", round.RoundReward) + Money::NameOf(round.RoundRewardPriceType));
+    View.Price->SetText(Money::InWords(round.RoundReward, round.RoundRewardPriceType));
     mPictures->Show(*View.Picture, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
                                        round.RoundReward, round.RoundRewardPriceType)));
 }

@@ -101,8 +101,8 @@ void TournamentEntryPanel::SayWhatIsMissing(const Tournaments::Tier &tier) {
     purchases.PaymentOriginData = PaymentOrigin::TournamentEntry;
     purchases.GoToNotEnoughCurrencyPopup(
         FormatText(Localization::Localize("ID_YouNeedXMoreToEnter"), Money::Amount(balance),
-                   Money::NameOf(tier.EntryPriceType), Money::Amount(Tournaments::EntryFee(tier) - balance),
-                   Tournaments::NameOf(tier)),
+                   Money::NameOf(tier.EntryPriceType, Tournaments::EntryFee(tier) - balance),
+                   Money::Amount(Tournaments::EntryFee(tier) - balance), Tournaments::NameOf(tier)),
         tier.EntryPriceType, Tournaments::EntryFee(tier));
 }
 

@@ -28,16 +28,13 @@ std::vector<OfferData> ChipOffers(const PlayerData &player) {
     return offers;
 }
 
-static std::string Count(int amount, PriceType currency) {
-    return Money::Amount(amount) + " " + Money::NameOf(currency);
-}
 std::string NameOf(const PaymentItemData &package) {
-    return package.PriceAmount > 0 ? Count(package.PriceAmount, package.PriceType)
+    return package.PriceAmount > 0 ? Money::InWords(package.PriceAmount, package.PriceType)
                                    : Localization::Localize(package.Description);
 }
 std::string NameOf(const OfferData &offer) {
     const bool isChips = offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty();
-    return isChips ? Count(offer.OfferRewards.front().ChipAmount, PriceType::Chip)
+    return isChips ? Money::InWords(offer.OfferRewards.front().ChipAmount, PriceType::Chip)
                    : Localization::Localize(offer.Description);
 }
 

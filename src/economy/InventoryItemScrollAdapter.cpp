@@ -81,7 +81,8 @@ void InventoryItemScrollAdapter::UpdateViewsHolder(const Row &row, int index) {
     row.InUse->Object().SetActive(isWorn);
     row.New->Object().SetActive(IsNew(item) && !isWorn);
     row.CueView->Object().SetActive(isCue);
-    row.Name->SetText(Say(item.ItemData.Description));
+    row.Name->SetText(owned ? Say(item.ItemData.Description)
+                            : HelperManager::GetItemDescription({.ItemData = item.ItemData}));
     ItemLook::LightStage(*row.Stage, item.ItemData.ItemRarity);
     ShowPicture(*row.Picture, HelperManager::GetImageUrl(item.ItemData.ImageName));
 

@@ -1,4 +1,5 @@
 #include "economy/LobbyPurchases.h"
+#include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
@@ -65,7 +66,7 @@ void LobbyPurchases::SayThatItIsPaid() {
 
 void LobbyPurchases::ShowBuyItemMessage(const Item &item, Origin origin, PanelType comingPanel) {
     const bool recharges = item.Owned && item.ItemType.ShopItemType == ShopItemType::Charged;
-    const std::string name = Say(item.ItemData.Description);
+    const std::string name = HelperManager::GetItemDescription({.ItemData = item.ItemData});
     MessageBoxData question;
     question.Title = recharges ? Say("ID_Recharge") : name;
     question.Description =
@@ -108,7 +109,8 @@ void LobbyPurchases::BuyItem(const Item &item, PriceType currency, Origin origin
                                      [this, item](const auto &) { ShowWhatCame(item); });
     };
     World().Get<Purchases>().Ask(*mOwner,
-                                 {Say(item.ItemData.Description), currency, Money::PriceOf(item, currency),
+                                 {HelperManager::GetItemDescription({.ItemData = item.ItemData}), currency,
+                                  Money::PriceOf(item, currency),
                                   OriginOf(item, origin, comingPanel, PaymentOriginData)},
                                  WordsOf(item), pay, &item.ItemData);
 }

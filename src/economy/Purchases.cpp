@@ -49,7 +49,7 @@ void Purchases::RefillEnergy(PanelOwner &place, Engine::Component &screen, int p
     if (missing > 0)
         return World().Get<MoneyShop>().GoToNotEnoughCurrencyPopup(
             FormatText(Say("ID_YouNeedCurrencyToRefill"), Money::Amount(missing),
-                       Money::NameOf(PriceType::Gold)),
+                       Money::NameOf(PriceType::Gold, missing)),
             PriceType::Gold, price);
     Pay(place, screen, Calls::BuyEnergy, {}, [bought](const auto &) { bought(); });
 }
@@ -60,18 +60,19 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
                     const ItemData *item) {
     using Button = MessageBoxButtonData;
     const int64_t balance = BalanceOf(bill.Currency);
-    const std::string money = Money::NameOf(bill.Currency);
-    if (balance < bill.Price) {
+    const auto money = [&bill](int64_t amount) { return Money::NameOf(bill.Currency, amount); };
+    if (const int64_t missing = bill.Price - balance; missing > 0) {
         auto &shop = World().Get<MoneyShop>();
         shop.PaymentOriginData = bill.Origin;
-        return shop.GoToNotEnoughCurrencyPopup(FormatText(Say(words.Missing), Money::Amount(balance), money,
-                                                          Money::Amount(bill.Price - balance), bill.Name),
+        return shop.GoToNotEnoughCurrencyPopup(FormatText(Say(words.Missing), Money::Amount(balance),
+                                                          money(missing), Money::Amount(missing), bill.Name),
                                                bill.Currency, bill.Price);
     }
     const MessageBoxData question{
-        .Title = FormatText(Say(words.Title), bill.Name, money),
-        .Description = FormatText(Say(words.Question), bill.Name, Money::Amount(bill.Price), money) + "\n" +
-                       FormatText(Say("ID_YouHaveCurrency"), Money::Amount(balance), money),
+        .Title = FormatText(Say(words.Title), bill.Name, Money::NameOf(bill.Currency)),
+        .Description =
+            FormatText(Say(words.Question), bill.Name, Money::Amount(bill.Price), money(bill.Price)) + "\n" +
+            FormatText(Say("ID_YouHaveCurrency"), Money::Amount(balance), money(balance)),
         .Buttons = {{Say(words.Button), std::move(pay)}, {Say("ID_Cancel"), {}, Button::Yellow}}};
     if (place.PanelPlace() == PanelOwner::Place::Lobby) place.PlaySound(SoundType::Info, true);
     auto *withPicture = item ? place.Find<PurchasePanel>() : nullptr;

@@ -104,8 +104,8 @@ void VIPPanel::OnInfoButtonClicked() {
 void VIPPanel::ShowBonus() {
     const VipBonus::Gift &next = mBonus->Next;
     View.Xp->SetText(Money::Amount(next.XpBonus) + " " + Say("ID_XP_Caps"));
-    View.Gold->SetText(Money::Amount(next.GoldBonus.value_or(0)) + " " + Money::NameOf(PriceType::Gold));
-    View.Chips->SetText(Money::Amount(next.ChipBonus.value_or(0)) + " " + Money::NameOf(PriceType::Chip));
+    View.Gold->SetText(Money::InWords(next.GoldBonus.value_or(0), PriceType::Gold));
+    View.Chips->SetText(Money::InWords(next.ChipBonus.value_or(0), PriceType::Chip));
     OnFrame();
 }
 

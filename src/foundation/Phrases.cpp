@@ -2,6 +2,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include <unicode/plurrule.h>
 
 namespace Ordova {
 
@@ -13,6 +14,22 @@ std::string Exclaimed(std::string_view text) {
 }
 std::string Labelled(std::string_view label, std::string_view value) {
     return std::string(OtherExtensions::Trim(FormatText(Say("ID_XLabelled"), label, value)));
+}
+
+// From the singular on; the last form serves all that have none of their own.
+static int FormOf(int64_t count) {
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<icu::PluralRules> rules(
+        icu::PluralRules::forLocale(Localization::CurrentCulture().c_str(), error));
+    const icu::UnicodeString name = rules ? rules->select(double(count)) : icu::UnicodeString();
+    return name == u"one" ? 0 : name == u"few" ? 1 : 2;
+}
+std::string Counted(std::string_view key, int64_t count) {
+    const std::string forms = Say(key);
+    std::string_view form = forms;
+    for (int skipped = FormOf(count); skipped > 0 && form.find('|') != form.npos; --skipped)
+        form.remove_prefix(form.find('|') + 1);
+    return FormatText(form.substr(0, form.find('|')), count);
 }
 
 } // namespace Ordova

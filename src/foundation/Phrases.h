@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -8,5 +9,8 @@ namespace Ordova {
 std::string Asked(std::string_view text);                                  // "Leave the arena?"
 std::string Exclaimed(std::string_view text);                              // "Warning!"
 std::string Labelled(std::string_view label, std::string_view value = ""); // "Elo: 900"
+
+// So many things, by a text that has a form for one and others for more: "1 star", "2 stars".
+std::string Counted(std::string_view key, int64_t count);
 
 } // namespace Ordova

@@ -4,6 +4,7 @@
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -24,8 +25,8 @@ void LevelUpPanel::ShowSample() {
 void LevelUpPanel::SetLocalizations() {
     View.StarImage->Object().SetActive(mStars > 0);
     View.Stars->Object().SetActive(mStars > 0);
-    View.Stars->SetText(FormatText(Localization::Localize("ID_YouEarnedX"),
-                                   FormatText(Localization::Localize("ID_AmountStar"), mStars)));
+    View.Stars->SetText(
+        FormatText(Localization::Localize("ID_YouEarnedX"), Counted("ID_AmountStar", mStars)));
 }
 
 void LevelUpPanel::OnShown(bool visibleAtBackground) {

@@ -7,7 +7,6 @@
 #include "backend/contracts/UserData.h"
 #include "lobby/cards/StatManager.h"
 #include "engine/storage/PreferenceStore.h"
-#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -61,12 +60,10 @@ void RewardPopupPanel::ShowRewards(const PopupQueueItem &item, std::function<voi
 void RewardPopupPanel::ShowItemReward(const ItemDetailData &reward) {
     const ShopItemType kind = mItem->ItemType.ShopItemType;
     const bool isCharged = kind == ShopItemType::Charged;
-    const bool hasAmount = isCharged || kind == ShopItemType::Periodic || kind == ShopItemType::Numerable;
-    View.Name->SetKey(mItem->Description);
-    View.Info->Object().SetActive(hasAmount && mItem->ItemClass != ItemClassType::Chest);
+    View.Name->SetText(HelperManager::GetItemDescription(reward));
+    View.Info->Object().SetActive(isCharged || kind == ShopItemType::Periodic);
     View.Charge->Object().SetActive(isCharged);
-    View.Amount->SetText(kind == ShopItemType::Numerable ? std::to_string(mItem->ItemType.ItemValue)
-                                                         : HelperManager::GetItemDurationText(reward));
+    View.Amount->SetText(HelperManager::GetItemDurationText(reward));
     View.Stats->Object().SetActive(mItem->IsEquipable());
     StatManager({&*View.Power, &*View.Spin, &*View.Helper, &*View.Time})
         .UpdateItemStats(*mItem, StatStateType::Active);
@@ -92,15 +89,10 @@ void RewardPopupPanel::AddToOwned(const ItemData &item) {
 }
 
 void RewardPopupPanel::ShowCurrencyReward(const ItemDetailData &reward) {
-    const std::pair<int, const char *> amounts[] = {
-        {reward.ChipAmount, "ID_Chips"},
-        {reward.GoldAmount, "ID_Gold"},
-        {reward.StarAmount, reward.StarAmount == 1 ? "ID_Star" : "ID_Stars"}};
-    const auto given = std::ranges::find_if(amounts, [](const auto &amount) { return amount.first != 0; });
-    if (given == std::end(amounts))
+    if (!reward.ChipAmount && !reward.GoldAmount && !reward.StarAmount)
         Logger::LogError("RewardPopupPanel.ShowCurrencyReward(): Invalid ItemDetailData");
     else
-        View.Name->SetText(FormatText("{0:n0} ", given->first) + Localization::Localize(given->second));
+        View.Name->SetText(HelperManager::GetItemDescription(reward));
     for (Engine::Widget *part :
          std::initializer_list<Engine::Widget *>{&*View.Info, &*View.Stats, &*View.Equip})
         part->Object().SetActive(false);

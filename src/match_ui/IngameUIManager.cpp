@@ -12,7 +12,6 @@
 #include "engine/ui/Selectable.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Extensions.h"
-#include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/HoldingHand.h"
 #include "foundation/Localization.h"
@@ -21,6 +20,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
+#include "lobby/cards/Money.h"
 #include "lobby/cards/V2DivisionManager.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
@@ -223,11 +223,10 @@ void IngameUIManager::TellOfRecharge(const OrdovaService::RechargedItemInformati
                                      const char *header) {
     const auto say = [](const std::string &key) { return Localization::Localize(key); };
     if (auto *toasts = World().Try<NotificationManager>())
-        toasts->ShowNotification(
-            {say(header),
-             FormatText(say("ID_AutoRechargeNotification"), say(item.Description), item.RechargeAmount,
-                        say("ID_" + std::string(NameOfMember(item.RechargeType)))),
-             nullptr, true}); // clear of what thumbs reach
+        toasts->ShowNotification({say(header),
+                                  FormatText(say("ID_AutoRechargeNotification"), say(item.Description),
+                                             Money::InWords(item.RechargeAmount, item.RechargeType)),
+                                  nullptr, true}); // clear of what thumbs reach
     PlaySound(SoundType::IngameOtherNotif, true);
 }
 void IngameUIManager::HideInfoMessage() {

@@ -88,10 +88,11 @@ void LuckySpinPanel::OnSpinButtonClicked() {
     }
     auto &purchases = World().Get<LobbyPurchases>();
     purchases.PaymentOriginData = PaymentOrigin::LuckySpin;
-    purchases.GoToNotEnoughCurrencyPopup(FormatText(Localization::Localize("ID_YouNeedXMoreToPlayLuckySpin"),
-                                                    Money::Amount(balance), Money::NameOf(mPack.PriceType),
-                                                    Money::Amount(mPack.PriceAmount - balance)),
-                                         mPack.PriceType, mPack.PriceAmount);
+    purchases.GoToNotEnoughCurrencyPopup(
+        FormatText(Localization::Localize("ID_YouNeedXMoreToPlayLuckySpin"), Money::Amount(balance),
+                   Money::NameOf(mPack.PriceType, mPack.PriceAmount - balance),
+                   Money::Amount(mPack.PriceAmount - balance)),
+        mPack.PriceType, mPack.PriceAmount);
 }
 void LuckySpinPanel::OnFreeSpinButtonClicked() {
     mOwner->PlaySound(SoundType::ButtonClick, true);

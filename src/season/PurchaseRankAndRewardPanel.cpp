@@ -206,11 +206,12 @@ void PurchaseRankAndRewardPanel::OnPurchaseRankButtonClicked() {
 void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
     auto &purchases = World().Get<LobbyPurchases>();
     const int64_t gold = mWebConnection->PlayerData->UserData->Gold;
-    const std::string money = Money::NameOf(PriceType::Gold);
     purchases.PaymentOriginData = PaymentOrigin::PurchaseRank;
     purchases.GoToNotEnoughCurrencyPopup(
-        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(gold), money) + " " +
-            FormatText(Say("ID_NeedCurrencyForRanks"), Money::Amount(price - gold), money),
+        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(gold), Money::NameOf(PriceType::Gold, gold)) +
+            " " +
+            FormatText(Say("ID_NeedCurrencyForRanks"), Money::Amount(price - gold),
+                       Money::NameOf(PriceType::Gold, price - gold)),
         PriceType::Gold, price);
 }
 

@@ -79,14 +79,8 @@ std::string MailboxScrollView::TextOf(const Letter &letter) const {
         return FormatText(Say("ID_XSentYouFriendRequest"), PersonName(letter.DescriptionParameter));
     const ItemDetailData reward = letter.RewardData.value_or(ItemDetailData());
     const std::string gift = Say("ID_ClaimYourGift");
-    const auto amount = [&gift](const char *key, int count) {
-        return Labelled(gift, FormatText(Say(key), FormatText("{0:n0}", count)));
-    };
-    if (reward.ItemData) return Labelled(gift, Say(letter.DescriptionParameter));
-    if (reward.ChipAmount) return amount("ID_AmountChips", reward.ChipAmount);
-    if (reward.GoldAmount) return amount("ID_AmountGold", reward.GoldAmount);
-    if (reward.StarAmount) return amount("ID_AmountStar", reward.StarAmount);
-    return gift;
+    const bool isKnown = reward.ItemData || reward.ChipAmount || reward.GoldAmount || reward.StarAmount;
+    return isKnown ? Labelled(gift, HelperManager::GetItemDescription(reward)) : gift;
 }
 
 std::string MailboxScrollView::TextOfNotification(const Letter &letter) const {

@@ -1,7 +1,9 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "foundation/Extensions.h"
+#include "foundation/Localization.h"
 #include "foundation/PercentageRandomizator.h"
+#include "support/TestWorld.h"
 #include <gmock/gmock.h>
 using namespace Ordova;
 using namespace OrdovaService;
@@ -75,10 +77,10 @@ TEST(HelperManager, DescribesRewards) { // without texts their keys show
              {{.XPAmount = 30}, "30exp", "30 ID_XP_Caps", ""},
              {{.TrophyItemData = TrophyItemData{.Name = "Cup"}}, "Cup", "ID_Cup", ""},
              {{}, "Error", "Error", ""},
-             {item(CueStick, {Periodic, 0, 2 * day}), "picture", "name", "2 ID_Days", "ID_Epic"},
-             {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "1 ID_Day", "ID_Epic"},
+             {item(CueStick, {Periodic, 0, 2 * day}), "picture", "name", "ID_AmountDays", "ID_Epic"},
+             {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "ID_AmountDays", "ID_Epic"},
              {item(Chalk, {Charged, 40, 0}), "picture", "name", "40", "ID_Epic"},
-             {item(Ticket, {Numerable, 3, 0}), "picture", "3 ID_Tickets", "3 name", "ID_Epic"},
+             {item(Ticket, {Numerable, 3, 0}), "picture", "ID_AmountTickets", "ID_AmountTickets", "ID_Epic"},
              {item(Glove, {Permanent, 0, 0}), "picture", "name", "ID_Permanent", "ID_Epic"},
          }) {
         EXPECT_EQ(GetItemDetailImageName(c.Line), c.Picture);
@@ -86,6 +88,41 @@ TEST(HelperManager, DescribesRewards) { // without texts their keys show
         EXPECT_EQ(GetItemDurationText(c.Line), c.Duration) << c.Description;
         EXPECT_EQ(GetRarityName(c.Line), c.Rarity);
     }
+}
+
+TEST(HelperManager, SaysAmountsAsPeopleDo) {
+    TestWorld world;
+    auto &texts = world.Root().Child("texts").Add<Localization>();
+    ItemData tickets;
+    tickets.ItemClass = ItemClassType::Ticket;
+    const auto ticketsOf = [&tickets](int count) {
+        tickets.ItemType = {ShopItemType::Numerable, count, 0};
+        return ItemDetailData{.ItemData = tickets};
+    };
+    struct Case {
+        const char *Language;
+        ItemDetailData Line;
+        const char *Words;
+    };
+    for (const Case &c : {Case{"English", {.ChipAmount = 4800}, "4,800 chips"},
+                          {"English", {.StarAmount = 1}, "1 star"},
+                          {"English", ticketsOf(5), "5 tickets"},
+                          {"French", {.GoldAmount = 1}, "1 pièce d’or"},
+                          {"French", {.GoldAmount = 15}, "15 pièces d’or"},
+                          {"Portuguese", {.GoldAmount = 1}, "1 moeda"},
+                          {"Polish", {.StarAmount = 3}, "3 gwiazdki"},
+                          {"Polish", {.ChipAmount = 500}, "500 żetonów"},
+                          {"Polish", ticketsOf(22), "22 bilety"},
+                          {"Romanian", {.StarAmount = 2}, "2 stele"},
+                          {"Romanian", {.ChipAmount = 500}, "500 de jetoane"},
+                          {"Korean", {.StarAmount = 1}, "별 1개"}}) {
+        texts.SetCurrentLanguage(c.Language);
+        EXPECT_EQ(HelperManager::GetItemDescription(c.Line), c.Words);
+    }
+    texts.SetCurrentLanguage("Romanian");
+    for (const auto &[days, words] :
+         {std::pair(1, "1 zi"), {19, "19 zile"}, {20, "20 de zile"}, {101, "101 zile"}})
+        EXPECT_EQ(HelperManager::DaysText(days), words);
 }
 
 TEST(HelperManager, FindsMembersByName) {

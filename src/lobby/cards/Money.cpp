@@ -6,6 +6,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include <cstdlib>
 #include <map>
 
@@ -25,11 +26,14 @@ std::string PriceOf(const OrdovaService::PaymentItemData &item) {
         FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(item.Price.c_str(), nullptr));
     return FormatText(Say("ID_RealPrice"), sign == signs.end() ? item.Currency : sign->second, amount);
 }
-std::string NameOf(PriceType currency) {
-    return Localization::Localize(currency == PriceType::Gold ? "ID_GoldInText" : "ID_ChipsInText");
+std::string NameOf(PriceType currency, int64_t amount) {
+    return Counted(currency == PriceType::Gold ? "ID_GoldInText" : "ID_ChipsInText", amount);
 }
 std::string Amount(int64_t amount) {
     return FormatText("{0:n0}", amount);
+}
+std::string InWords(int64_t amount, PriceType currency) {
+    return Counted(currency == PriceType::Gold ? "ID_AmountGold" : "ID_AmountChips", amount);
 }
 Engine::PicturePtr PictureOf(Engine::World &world, PriceType currency) {
     return world.Get<Engine::LayoutLibrary>().Pictures.Read(currency == PriceType::Gold ? "gold.png"
