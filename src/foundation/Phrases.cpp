@@ -3,6 +3,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include <unicode/plurrule.h>
+#include <charconv>
 
 namespace Ordova {
 
@@ -14,6 +15,14 @@ std::string Exclaimed(std::string_view text) {
 }
 std::string Labelled(std::string_view label, std::string_view value) {
     return std::string(OtherExtensions::Trim(FormatText(Say("ID_XLabelled"), label, value)));
+}
+std::string Figure(std::string_view plain) {
+    double number = 0;
+    const auto [end, fault] = std::from_chars(plain.data(), plain.data() + plain.size(), number);
+    if (fault != std::errc()) return std::string(plain);
+    const std::string_view digits(plain.data(), size_t(end - plain.data()));
+    const bool isWhole = digits.find('.') == digits.npos;
+    return FormatText(isWhole ? "{0:n0}{1}" : "{0:n2}{1}", number, plain.substr(digits.size()));
 }
 
 // From the singular on; the last form serves all that have none of their own.

@@ -30,7 +30,6 @@ public:
     std::function<void()> OnVideoRewardButtonClicked; // of the money shop
 
 private:
-    void SetLocalizations();
     void UpdateEnergyIndicator(int energyCount, int energyCapacity, bool isVip);
     void ShowFace();
     void OnEnergyButtonClicked();

@@ -11,6 +11,7 @@
 #include "engine/ui/Icon.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
@@ -80,7 +81,7 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
                                         !match.ClientConnection->MatchData().PlayingWithFriend);
     if (!isPerson) return;
 
-    mView.Elo->SetText(Localization::Localize("ID_Elo") + " " + std::to_string(int(user.Elo)));
+    mView.Elo->SetText(FormatText("{0} {1:n0}", Say("ID_Elo"), int(user.Elo)));
     const auto &divisions = connection.PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, user.Elo))
         mView.Division->Picture =
@@ -147,7 +148,7 @@ void InGameDetailedPlayerInfo::ShowStatistics(const Statistics &statistics) {
     for (const auto &[key, value] : statistics) {
         const Views::Fact line(mView.Facts->Object());
         line.Key->SetKey(key);
-        line.Value->SetText(value);
+        line.Value->SetText(Figure(value));
     }
 }
 

@@ -2,9 +2,11 @@
 #include "backend/WebApiConnection.h"
 #include "lobby/cards/V2DivisionManager.h"
 #include "foundation/EnumNames.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PersonName.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/cards/ProfileTagPanel.h"
 
@@ -50,8 +52,7 @@ void DetailedPlayerInfo::ResponseGetPlayerDetails(const PlayerDetailData &player
         gameObject().Find<RemotePictures>()->Clear(View.Face->Object());
     View.Level->SetText(isKnown ? Localization::Localize("ID_Level") + " " + std::to_string(player.Level)
                                 : "");
-    View.Elo->SetText(isKnown ? Localization::Localize("ID_Elo") + " " + std::to_string(int(player.Elo))
-                              : "");
+    View.Elo->SetText(isKnown ? FormatText("{0} {1:n0}", Say("ID_Elo"), int(player.Elo)) : "");
     View.Division->Picture =
         isKnown ? V2DivisionManager::GetDivisionSprite(World(), player.DivisionName) : nullptr;
     mEquipment.Show(player.EquippedItems);
@@ -79,7 +80,7 @@ void DetailedPlayerInfo::ShowStatistics(const Statistics &statistics) {
         mStatistics[i].Root->Object().SetActive(isUsed);
         if (!isUsed) continue;
         mStatistics[i].Key->SetKey(statistics[i].first);
-        mStatistics[i].Value->SetText(statistics[i].second);
+        mStatistics[i].Value->SetText(Figure(statistics[i].second));
     }
 }
 

@@ -90,10 +90,10 @@ void ProfilePanel::UpdateLeague(double elo) {
     const DivisionData *division = V2DivisionManager::GetNearestDivision(divisions, elo);
     if (!division) return;
     const DivisionData *next = V2DivisionManager::GetDivision(divisions, division->DivisionId + 1);
-    const std::string caption = Labelled(Say("ID_Elo"), std::to_string(int(elo)));
+    const std::string caption = Labelled(Say("ID_Elo"), FormatText("{0:n0}", int(elo)));
     View.League->SetText(FormatText(Say("ID_XLeague"), V2DivisionManager::NameOf(*division)));
     View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
-    View.Elo->SetText(next ? caption + "/" + std::to_string(int(division->MaxElo)) : caption);
+    View.Elo->SetText(next ? caption + FormatText("/{0:n0}", int(division->MaxElo)) : caption);
     View.LeagueBar->Value =
         next ? (int(elo) - division->MinElo) / (division->MaxElo - division->MinElo) : 1; // the highest
 }

@@ -1,6 +1,7 @@
 #include "social/ProfileStatsScrollView.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/Phrases.h"
 #include "lobby/Disciplines.h"
 
 namespace Ordova {
@@ -29,7 +30,7 @@ void ProfileStatsScrollView::UpdateViewsHolder(const Views::Figure &row, int ind
         numbers[i].Root->Object().SetActive(isUsed);
         if (!isUsed) continue;
         numbers[i].Key->SetKey(shown.StatsData[i].first);
-        numbers[i].Value->SetText(shown.StatsData[i].second);
+        numbers[i].Value->SetText(Figure(shown.StatsData[i].second));
     }
 }
 

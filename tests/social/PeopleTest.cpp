@@ -1,9 +1,14 @@
 #include "backend/RequestPipeline.h"
 #include "backend/contracts/LeaderboardData.h"
 #include "backend/contracts/PlayerDetailData.h"
+#include "engine/ui/Interface.h"
+#include "foundation/FormatText.h"
+#include "foundation/Languages.h"
+#include "foundation/SettingsManager.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/home/MainPanel.h"
 #include "lobby/TopBar.h"
+#include "server/Matches.h"
 #include "social/DetailedPlayerInfo.h"
 #include "social/LeaderboardsPanel.h"
 #include "social/ProfilePanel.h"
@@ -65,6 +70,47 @@ TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
     Press<TopBar>(&Views::TopBar::Profile); // what failed is asked again
     Settle();
     EXPECT_EQ(view.Figures->Count(), 7) << "all games, and each of them";
+}
+
+// Of somebody who has come far.
+TEST_F(PeopleTest, GreatNumbersHaveRoomAndAreWrittenAsInThePlayersLanguage) {
+    auto &connection = Ann.The<WebApiConnection>();
+    int xp = 0;
+    while (UserData::GetLevel(xp) < 111) xp += 50;
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        visit.PlayerById(User().UserId).User.XP = xp;
+        auto &count = visit.Of<OrdovaServer::MatchCounts>(User().UserId).Of(GameType::Carom, Bet::Ranked);
+        count.Played = 123450;
+        count.Won = 41150;
+    });
+    connection.PlayerData->UserData->XP = xp;
+    connection.PlayerData->UserData->IsVipPlayer = true;
+    connection.UpdateUserCurrency(2345678, 12345);
+    Press<TopBar>(&Views::TopBar::Profile);
+    Settle();
+    const auto &profile = Ann.The<ProfilePanel>().View;
+    const auto &bar = Ann.The<TopBar>().View;
+    for (const Language &language : Languages()) {
+        connection.SettingsManager->ApplyLanguage(language.Setting);
+        Ann.Wait(1 / 60.);
+        Game.World().Get<Engine::Interface>().Layout();
+        EXPECT_GE(profile.Level->Fit(), 0.9) << language.Name;
+        EXPECT_GE(profile.Xp->Fit(), 0.75) << language.Name;
+        EXPECT_EQ(bar.ChipCount->Shown(), FormatText("{0:n0}", 2345678)) << language.Name;
+        EXPECT_GE(bar.ChipCount->Fit(), 0.75) << language.Name;
+        const auto title = profile.Statistics->Object().Parent()->Find<Engine::Widget>()->ScreenRect();
+        EXPECT_LE(title.X + title.Width, bar.Profile->ScreenRect().X) << language.Name;
+    }
+    connection.SettingsManager->ApplyLanguage(LanguageSetting::German);
+    Ann.Tap(*profile.Statistics);
+    Settle();
+    profile.Figures->ScrollTo(profile.Figures->Count() - 1);
+    Game.World().Get<Engine::Interface>().Layout();
+    std::vector<Engine::Text *> texts;
+    profile.Figures->Object().FindAll(texts);
+    std::vector<std::string> shown;
+    for (const Engine::Text *text : texts) shown.push_back(text->Shown());
+    EXPECT_THAT(shown, testing::IsSupersetOf({"123.450", "33,33 %"}));
 }
 
 TEST_F(PeopleTest, ARankingShowsWhereThePlayerStands) {
