@@ -76,7 +76,8 @@ void SpinningReel::OnAfterFrame() {
             if (row.Item)
                 Moved(*row.Item, (row.Place + Middle) - (list.Offset() + list.WindowLength() / 2) / cell,
                       calm);
-    if (std::exchange(mMiddle, list.MiddleIndex()) != mMiddle && Passed) Passed();
+    const bool isNext = std::exchange(mMiddle, list.MiddleIndex()) != mMiddle;
+    if (isNext && mTurns && Passed) Passed();
 }
 
 } // namespace UI

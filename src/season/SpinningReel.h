@@ -22,7 +22,7 @@ public:
     // After each move, for each cell in sight: how many cells it is right of the middle, and how calm the
     // reel is (0 at full speed .. 1 at rest).
     std::function<void(Engine::Widget &cell, double place, double calm)> Moved;
-    std::function<void()> Passed; // another cell has come to the middle
+    std::function<void()> Passed; // while it turns: another cell has come to the middle
 
     void StandAt(int index); // at once
     void Spin();

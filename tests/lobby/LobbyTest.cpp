@@ -793,7 +793,7 @@ TEST_F(SceneTest, RewardsFollowEachOtherAndWhatIsNewCanBeWornAtOnce) {
     EXPECT_TRUE(isWorn("second") && !isWorn("first"));
     Ui.Tap(*view.Continue);
     Ui.Run(1);
-    EXPECT_EQ(view.Name->Shown(), "12,500 Chips");
+    EXPECT_EQ(view.Name->Shown(), "12,500 chips");
     EXPECT_FALSE(view.Equip->Object().Active() || view.Stats->Object().Active());
     Ui.Tap(*view.Continue);
     Ui.Run(1);

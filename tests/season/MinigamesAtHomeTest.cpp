@@ -7,6 +7,7 @@
 #include "season/HiLoPanel.h"
 #include "season/LuckySpinPanel.h"
 #include "season/MinigamesPanel.h"
+#include "season/SpinningReel.h"
 #include "startup/services/AdvertisementCard.h"
 #include "startup/services/VideoAdManager.h"
 #include "support/GameAtHome.h"
@@ -174,7 +175,12 @@ TEST_F(MinigamesAtHome, ASkippedVideoStartsNoGameAndNeitherDoesTheNextOne) {
 }
 
 TEST_F(MinigamesAtHome, TheLuckySpinStopsAtWhatItWon) {
-    auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
+    Ann.The<LobbyManager>().GoToPanel(PanelType::LuckySpin);
+    auto &spin = Ann.The<LuckySpinPanel>();
+    int ticks = 0;
+    spin.View.Reel->Object().Find<SpinningReel>()->Passed = [&] { ++ticks; };
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*spin.View.ChipButton); }));
+    EXPECT_EQ(ticks, 0) << "it stands";
     const int stars = User().UserSeasonProgressData.TotalStarsGained;
     Next({30}); // the second prize: three stars
     TapWhenFree(*spin.View.ChipButton);
@@ -183,6 +189,7 @@ TEST_F(MinigamesAtHome, TheLuckySpinStopsAtWhatItWon) {
         return reward && reward->IsVisible;
     }));
     EXPECT_EQ(spin.View.Reel->MiddleIndex(), 1);
+    EXPECT_GT(ticks, 10);
     EXPECT_EQ(User().UserSeasonProgressData.TotalStarsGained, stars + 3);
     EXPECT_EQ(User().Chips, 50000 - 1500);
 }
