@@ -1,10 +1,12 @@
 #include "challenges/RoundEntryPanel.h"
 #include "challenges/TournamentEntryPanel.h"
+#include "challenges/tutorial/HelperHand.h"
 #include "challenges/tutorial/LessonEnd.h"
 #include "challenges/tutorial/MatchHints.h"
 #include "challenges/tutorial/TutorialManager.h"
 #include "challenges/tutorial/TutorialPanel.h"
 #include "economy/RookiePackPanel.h"
+#include "engine/ui/Interface.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/home/MainPanel.h"
 #include "lobby/home/PlayPanel.h"
@@ -40,6 +42,11 @@ struct TutorialAtHome : GameAtHome {
         ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(button); })) << button.Object().Name;
         Ann.Tap(button);
     }
+    void ExpectInSight(const Engine::Widget &lit) {
+        Ann.Wait(1 / 60.);
+        Game.World().Get<Engine::Interface>().Layout();
+        EXPECT_EQ(SharedArea(Overlay().Words->ScreenRect(), lit.ScreenRect()), 0) << lit.Object().Name;
+    }
     template <class Panel>
     bool IsOpen() {
         return Ann.WaitFor([&] {
@@ -63,8 +70,11 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     const Views::Home &home = Ann.The<MainPanel>().View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*home.Play); }));
     EXPECT_FALSE(Ann.CanPress(*home.Practice)); // only what is lifted can be used
+    ExpectInSight(*home.Play);
     Ann.Tap(*home.Play);
     ASSERT_TRUE(IsAt(1, 3));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*Ann.The<PlayPanel>().View.EightBall); }));
+    ExpectInSight(*Ann.The<PlayPanel>().View.Games);
     TapWhenFree(*Ann.The<PlayPanel>().View.EightBall);
     const auto match = [&]() -> V2VantikGameManager & { return Ann.The<V2VantikGameManager>(); };
     const auto hasBegun = [&](MatchType type, double seconds = 20) {

@@ -1,6 +1,9 @@
 #include "challenges/tutorial/HelperHand.h"
 #include "engine/core/World.h"
+#include <algorithm>
 #include <cmath>
+#include <span>
+#include <utility>
 
 namespace Ordova {
 using Engine::Rect;
@@ -13,6 +16,12 @@ Rect PlaceInside(const Engine::Widget &on, const Engine::Widget &control) {
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
+double SharedArea(const Rect &a, const Rect &b) {
+    const double width = std::min(a.Right(), b.Right()) - std::max(a.X, b.X),
+                 height = std::min(a.Bottom(), b.Bottom()) - std::max(a.Y, b.Y);
+    return std::max(0., width) * std::max(0., height);
+}
+
 HelperHand &HelperHand::Make(Engine::Widget &on) {
     const Views::HelperHand view(on.Object(), false);
     view.Root->BlocksTouches = false;
@@ -22,9 +31,10 @@ HelperHand &HelperHand::Make(Engine::Widget &on) {
     });
 }
 
-void HelperHand::PointAt(const Engine::Widget *control) {
+void HelperHand::PointAt(const Engine::Widget *control, std::vector<Rect> seen) {
     if (mControl.Get() != control) mSince = World().RealTime();
     mControl = control;
+    mSeen = std::move(seen);
     if (control) Lay();
     gameObject().SetActive(control);
 }
@@ -32,25 +42,50 @@ void HelperHand::OnFrame() {
     mControl && mControl->Object().Active() ? Lay() : PointAt(nullptr);
 }
 
-// Beside it, on the side with more room; on a tall one from below.
-void HelperHand::Lay() {
-    constexpr double tall = 250, inside = 24, sideways = 80, beat = 1.1; // units, degrees, seconds
+constexpr double Half = 95, Nearest = 40; // of its size; from the control: units
+
+// Of the hand, whose finger ends so far before the control.
+Vector2 HelperHand::MiddleAt(const Side &side, double distance) const {
     const Rect place = PlaceInside(*mOn, *mControl);
-    const bool isTall = place.Height > tall, isFromLeft = place.X > mOn->Bounds().Width - place.Right();
-    const double degrees = isTall ? 0 : isFromLeft ? sideways : -sideways;
-    const double turn = degrees * Engine::DegreesToRadians;
-    const Vector2 tip(-17, -81); // of the finger, from the hand's middle
+    const double turn = side.Degrees * Engine::DegreesToRadians;
+    const Vector2 tip(-17, -81); // from the hand's middle
     const Vector2 turned(tip.x * std::cos(turn) - tip.y * std::sin(turn),
                          tip.x * std::sin(turn) + tip.y * std::cos(turn));
-    const double swing = 14 * std::sin((World().RealTime() - mSince) * 2 * Engine::Pi / beat);
-    const double middle = place.Y + place.Height / 2;
-    const Vector2 on = isTall       ? Vector2(place.X + place.Width / 2, place.Y + place.Height * 0.6 + swing)
-                       : isFromLeft ? Vector2(place.X + inside + swing, middle)
-                                    : Vector2(place.Right() - inside - swing, middle);
-    constexpr double half = 95; // of its size
-    mView.Root->Place.X = float(on.x - turned.x - half);
-    mView.Root->Place.Y = float(on.y - turned.y - half);
-    mView.Root->Object().Transform.LocalRotation = Engine::AngleAxis(degrees, {0, 0, -1});
+    const Vector2 edge(place.Width / 2 + distance, place.Height / 2 + distance);
+    return place.Center() - Vector2(side.To.x * edge.x, side.To.y * edge.y) - turned;
+}
+
+// How much of itself and of what is to be seen would be lost.
+double HelperHand::Covered(const Side &side) const {
+    const Vector2 middle = MiddleAt(side, Nearest);
+    const Rect hand{middle.x - Half, middle.y - Half, 2 * Half, 2 * Half};
+    double covered = 4 * Half * Half - SharedArea(hand, {0, 0, mOn->Bounds().Width, mOn->Bounds().Height});
+    for (const Rect &seen : mSeen) covered += SharedArea(hand, seen);
+    return covered;
+}
+
+// Where least is lost; else from below. Upright cards stand in a row, so a hand below would mean the next one.
+const HelperHand::Side &HelperHand::BestSide() const {
+    static const Side sides[] = {{0, {0, -1}}, {80, {1, 0}}, {-80, {-1, 0}}, {180, {0, 1}}};
+    const Rect place = PlaceInside(*mOn, *mControl);
+    const std::span<const Side> all = sides, across = all.subspan(1, 2);
+    return *std::ranges::min_element(place.Height > place.Width ? across : all, {},
+                                     [this](const Side &side) { return Covered(side); });
+}
+
+void HelperHand::Lay() {
+    constexpr double swing = 14, beat = 1.1; // units, seconds
+    const double phase = (World().RealTime() - mSince) * 2 * Engine::Pi / beat;
+    const double height = PlaceInside(*mOn, *mControl).Height;
+    constexpr double tallest = 620, below = 0.3; // units; share of the height, where a card's picture is empty
+    static const Side upwards{0, {0, -1}};
+    const bool isInside = height > tallest; // it fills the screen and leaves no room beside it
+    const Side &side = isInside ? upwards : BestSide();
+    const double distance = isInside ? -below * height : Nearest;
+    const Vector2 middle = MiddleAt(side, distance + swing * (1 + std::sin(phase)));
+    mView.Root->Place.X = float(middle.x - Half);
+    mView.Root->Place.Y = float(middle.y - Half);
+    mView.Root->Object().Transform.LocalRotation = Engine::AngleAxis(side.Degrees, {0, 0, -1});
 }
 
 } // namespace Ordova

@@ -117,8 +117,9 @@ void MatchHints::OnPlayerHasTurn() {
 
 void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
-    View.SkipBar->Object().SetActive(mMaySkip && !mMatch->IsGameOver &&
-                                     !mMatch->IngameUIManager->IsDialogOpen()); // the menu lies below it
+    const bool isCovered = !mMatch->IsGameOver && mMatch->IngameUIManager->IsDialogOpen();
+    View.Root->Alpha = isCovered ? 0 : 1; // what is asked lies below
+    View.SkipBar->Object().SetActive(mMaySkip && !mMatch->IsGameOver && !isCovered);
     const auto hasBegun = [](const Engine::Touch *touch) {
         return touch->Phase == Engine::TouchPhase::Began;
     };
@@ -128,8 +129,8 @@ void MatchHints::OnFrame() {
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;
     World().Get<TutorialManager>().IsWonLastMatch = isWon;
     After(later, [this, isWon] {
-        View.Information->Place.Down = Engine::Align::Start;
-        View.Information->Place.Y = 12; // above the tallest result
+        View.Words->Place.Down = Engine::Align::Start;
+        View.Words->Place.Y = 12; // above the tallest result
         Say(mIsFirst ? "ID_TutorialModule1MatchResultInfo"
             : isWon  ? "ID_TutorialModule2MatchWin"
                      : "ID_TutorialModule2MatchLose",

@@ -98,7 +98,7 @@ void TutorialPanel::Follow() {
 // ---- One step ----
 
 void TutorialPanel::Load(const TutorialStep &step) {
-    constexpr float middle = 67, bottom = 44, widthBesideNext = 640; // units
+    constexpr float widthBesideNext = 640; // units
     mSince = World().RealTime();
     const bool isAfterMatch = Manager().IsTutorialActive(2, 5);
     const bool isLost = isAfterMatch && !Manager().IsWonLastMatch;
@@ -108,9 +108,6 @@ void TutorialPanel::Load(const TutorialStep &step) {
     View.InformationText->SetKey(isLost ? "ID_TutorialModule2Step5b" : step.InformationTextKey);
     View.InformationText->Place.Width.reset();
     if (step.IsNextButtonEnable) View.InformationText->Place.Width = widthBesideNext; // Next keeps its place
-    const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
-    View.Information->Place.Down = isBelow ? Engine::Align::End : Engine::Align::Center;
-    View.Information->Place.Y = isBelow ? bottom : middle;
     World().Get<Engine::Interface>().FirstByKeys = View.Next;
     World().Get<Engine::Interface>().Layout(); // what is lifted is measured in this frame
 }
@@ -120,8 +117,13 @@ void TutorialPanel::Show(const TutorialStep &step) {
     const Engine::Widget *control = FindControl(step.Highlight);
     const bool isReady = control || step.Highlight.empty() || World().RealTime() > mSince + patience;
     Light(control);
-    mHand->PointAt(FindControl(step.HelperHand));
-    mSecondHand->PointAt(FindControl(step.SecondHelperHand));
+    PlaceWords(step);
+    const Rect words = PlaceInside(*View.Background, *View.Words);
+    const Engine::Widget *first = FindControl(step.HelperHand);
+    std::vector<Rect> seen = {View.Background->Lit.value_or(Rect()), words, words}; // they'd hide a hand
+    mHand->PointAt(first, seen);
+    if (first) seen.push_back(PlaceInside(*View.Background, *first));
+    mSecondHand->PointAt(FindControl(step.SecondHelperHand), seen);
     View.Information->Object().SetActive(isReady);
     View.Next->Object().SetActive(step.IsNextButtonEnable || !control); // nobody gets stuck
 }
@@ -144,6 +146,28 @@ Engine::Widget *TutorialPanel::FindControl(const std::string &path) const {
         if (!found) return nullptr;
     }
     return found && found->Object().Active() && found->Interactable ? found : nullptr;
+}
+
+// Where the step wants them, unless they would cover there what is lit.
+void TutorialPanel::PlaceWords(const TutorialStep &step) {
+    struct Height {
+        Engine::Align Down;
+        float Y; // units
+    };
+    constexpr Height middle{Engine::Align::Center, 67}, bottom{Engine::Align::End, 44},
+        top{Engine::Align::Start, 12};
+    const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
+    const Rect words = PlaceInside(*View.Background, *View.Words);
+    const double room = View.Background->Bounds().Height - words.Height;
+    const auto covered = [&](const Height &height) {
+        const double y = height.Down == Engine::Align::Start ? height.Y
+                         : height.Down == Engine::Align::End ? room - height.Y
+                                                             : room / 2 + height.Y;
+        return SharedArea({words.X, y, words.Width, words.Height}, View.Background->Lit.value_or(Rect()));
+    };
+    const Height best = std::ranges::min({isBelow ? bottom : middle, bottom, top}, {}, covered);
+    View.Words->Place.Down = best.Down;
+    View.Words->Place.Y = best.Y;
 }
 
 void TutorialPanel::Light(const Engine::Widget *control) {

@@ -30,6 +30,7 @@ private:
     void Load(const TutorialStep &step);
     void Show(const TutorialStep &step);
     void Light(const Engine::Widget *control);
+    void PlaceWords(const TutorialStep &step);
     Engine::Widget *FindControl(const std::string &path) const; // nullptr: not there, or it can't be used
     TutorialManager &Manager() const;
 
