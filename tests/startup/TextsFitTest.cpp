@@ -2,6 +2,7 @@
 #include "foundation/Languages.h"
 #include "foundation/SettingsManager.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/home/MainPanel.h"
 #include "startup/AllPanels.h"
 #include "support/GameAtHome.h"
 #include <set>
@@ -41,5 +42,29 @@ TEST_P(TextsFit, InAllLanguages) {
         lobby.Back();
         Ann.Wait(0.5);
     }
+    EXPECT_THAT(tight, testing::IsEmpty());
+}
+
+// Only three of them are at home on a day.
+TEST_F(GameAtHome, EveryMissionHasRoomInAllLanguages) {
+    const auto &home = Ann.The<MainPanel>().View;
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        Game.World().Get<Engine::Interface>().Layout();
+        return home.Missions->RowOf(0);
+    }));
+    auto &text = *home.Missions->RowOf(0)->Object().FindObject("Description")->Find<Engine::Text>();
+    std::set<std::string> missions, tight;
+    Server.Do([&](auto &server) {
+        for (const auto &mission : server.TheWorld.Catalogue.Missions) missions.insert(mission.Description);
+    });
+    for (const Language &language : Languages()) {
+        Ann.The<WebApiConnection>().SettingsManager->ApplyLanguage(language.Setting);
+        for (const std::string &mission : missions) {
+            text.SetKey(mission);
+            Game.World().Get<Engine::Interface>().Layout();
+            if (text.Fit() < SmallestFit) tight.insert(std::string(language.Name) + ": " + text.Shown());
+        }
+    }
+    EXPECT_FALSE(missions.empty());
     EXPECT_THAT(tight, testing::IsEmpty());
 }
