@@ -5,6 +5,7 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
+#include "lobby/cards/Money.h"
 #include "lobby/cards/StatManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
@@ -89,10 +90,12 @@ void RewardPopupPanel::AddToOwned(const ItemData &item) {
 }
 
 void RewardPopupPanel::ShowCurrencyReward(const ItemDetailData &reward) {
-    if (!reward.ChipAmount && !reward.GoldAmount && !reward.StarAmount)
-        Logger::LogError("RewardPopupPanel.ShowCurrencyReward(): Invalid ItemDetailData");
-    else
+    if (reward.ChipAmount)
+        View.Name->SetText(Money::InWords(reward.ChipAmount, PriceType::Chip));
+    else if (reward.GoldAmount || reward.StarAmount)
         View.Name->SetText(HelperManager::GetItemDescription(reward));
+    else
+        Logger::LogError("RewardPopupPanel.ShowCurrencyReward(): Invalid ItemDetailData");
     for (Engine::Widget *part :
          std::initializer_list<Engine::Widget *>{&*View.Info, &*View.Stats, &*View.Equip})
         part->Object().SetActive(false);
