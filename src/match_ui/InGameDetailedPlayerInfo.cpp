@@ -103,7 +103,8 @@ void InGameDetailedPlayerInfo::OnAddFriendButtonClicked() {
             mView.AddFriend->Interactable = !isSent;
             if (!isSent) return mInterface.ShowErrorMessageBox();
             mView.AddFriend->Object().FindBelow<Engine::Icon>()->SetSign("check");
-            mInterface.Chat->PostSystemMessage(Localization::Localize("ID_AddedFriendChat"));
+            const bool isFriend = answer.Succeeded() && answer.Data.IsFriend(mPlayer->PlayerId());
+            mInterface.Chat->PostSystemMessage(Say(isFriend ? "ID_YouAreFriends" : "ID_AddedFriendChat"));
         });
 }
 

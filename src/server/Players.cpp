@@ -51,6 +51,7 @@ static PlayerStatisticsResponse GetPlayerStatistics(Visit &visit, const PlayerSt
 static PlayerDetailData GetPlayerDetails(Visit &visit, const GetPlayerDetailsRequest &request) {
     const UserData user = AsOthersSee(visit.PlayerById(Whom(visit, request.UserId, request.ShortId)));
     PlayerDetailData details;
+    details.UserId = user.UserId;
     details.Name = user.Name;
     details.DisplayName = user.DisplayName;
     details.ImageUrl = user.ImageUrl;

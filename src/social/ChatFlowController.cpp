@@ -25,6 +25,9 @@ void ChatFlowController::OnCreate() {
                                          Forget(former.UserId);
                                          FriendRemoved(former.UserId);
                                      });
+    hub.Register<VantikRelationData>(
+        object, "OnFriendRequestReceived", this,
+        [this](const VantikRelationData &person) { FriendRequestReceived(person); });
 }
 
 void ChatFlowController::Forget(const std::string &friendId) {

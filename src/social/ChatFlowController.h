@@ -22,6 +22,7 @@ public:
 
     Engine::Event<const OrdovaService::FriendStateUpdateData &> FriendStateReceived;
     Engine::Event<const std::string &> FriendRemoved;       // user id
+    Engine::Event<const OrdovaService::VantikRelationData &> FriendRequestReceived; // who asks
     Engine::Event<const std::string &> ChatMessageReceived; // who wrote it, once it is stored
     Engine::Event<> UnreadChanged;
     enum class Failure { IsOffline, NoConnection };

@@ -25,7 +25,10 @@ void FriendDetailPanel::OnCreate() {
         info.Owner = mOwner;
     });
     mPlayerInfo->OnPlayerDetailReceived.Add(self, [this] {
-        if (mMode == Mode::Found) mOwner->Open<FriendDetailPanel>();
+        if (mMode != Mode::Found) return;
+        if (mUserId.empty()) mUserId = mPlayerInfo->PlayerData().UserId; // he was found by his short id
+        UpdateFriendState();
+        mOwner->Open<FriendDetailPanel>();
     });
     DefaultHighlightedButton = View.Second;
     View.Close->Clicked.Add(this, &FriendDetailPanel::OnCloseButtonClicked);
@@ -83,7 +86,7 @@ void FriendDetailPanel::InitData(const DuelRequestFromUser &invite) {
 void FriendDetailPanel::OnShown(bool visibleAtBackground) {
     PopupPanel::OnShown(visibleAtBackground);
     auto &friends = *mOwner->Find<FriendListPanel>();
-    if (mMode != Mode::Found && !friends.HasFriendItemDataResponse()) friends.SendGetFriendItemsRequest();
+    if (!friends.HasFriendItemDataResponse()) friends.SendGetFriendItemsRequest();
 }
 void FriendDetailPanel::OnHide() {
     PopupPanel::OnHide();
@@ -97,11 +100,19 @@ void FriendDetailPanel::Forget() {
 }
 
 void FriendDetailPanel::UpdateFriendState() {
-    if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mUserId))
+    if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mUserId)) {
         mFriendType = person->FriendType;
+        if (mMode == Mode::Found) TellInsteadOfAdding("ID_YouAreFriends");
+    }
     const bool hasUnread = World().Get<ChatFlowController>().HasUnread(mUserId);
     View.Unread->Object().SetActive(hasUnread);
     View.Chat->Interactable = hasUnread || mFriendType == FriendType::OnlineFriend;
+}
+
+void FriendDetailPanel::TellInsteadOfAdding(const char *key) {
+    View.Second->Object().SetActive(false);
+    View.Info->SetKey(key);
+    View.Info->Object().SetActive(true);
 }
 
 void FriendDetailPanel::OnFrame() {
@@ -131,8 +142,7 @@ void FriendDetailPanel::AddFriendRequest() {
                                  View.Second->Object().SetActive(true);
                                  return mOwner->ShowErrorMessageBox();
                              }
-                             View.Info->SetKey("ID_AddedFriendChat");
-                             View.Info->Object().SetActive(true);
+                             if (!answer.Data.IsFriend(mUserId)) TellInsteadOfAdding("ID_AddedFriendChat");
                              After(
                                  seconds, [this] { OnCloseButtonClicked(); }, "close");
                          });

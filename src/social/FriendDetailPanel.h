@@ -30,6 +30,7 @@ private:
     enum class Mode { Found, Friend, Invited };
     void Prepare(Mode mode, const std::string &userId, const std::string &shortId, const std::string &title);
     void UpdateFriendState();
+    void TellInsteadOfAdding(const char *key);
     void AddFriendRequest();
     void OnYesButtonClicked(); // a duel
     void OnAcceptButtonClicked();

@@ -5,7 +5,12 @@
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
+#include "foundation/PersonName.h"
 #include "lobby/LobbyManager.h"
+#include "social/ChatFlowController.h"
+#include "startup/services/NotificationManager.h"
 #include "social/MailboxPanel.h"
 
 namespace Ordova {
@@ -16,6 +21,12 @@ using PlayerPrefConstants::PREFS_LAST_SEEN_NEWS;
 void MailAlerts::OnCreate() {
     World().Get<AccountEvents>().MailReceived.Add(Engine::Ref<Engine::Component>(this),
                                                   [this](const UserMailBoxItemData &) { MailReceived(); });
+    World().Get<ChatFlowController>().FriendRequestReceived.Add(
+        Engine::Ref<Engine::Component>(this), [this](const VantikRelationData &person) {
+            World().Get<NotificationManager>().ShowNotification(
+                {Say("ID_Friends"),
+                 FormatText(Say("ID_XSentYouFriendRequest"), PersonName(person.DisplayName))});
+        });
 }
 
 void MailAlerts::MailReceived() {

@@ -254,11 +254,16 @@ TEST_F(FriendsAtHome, ACopiedInvitationFindsWhoSentIt) {
     field.SetText(FormatText(Localization::Localize("ID_InvitationToCopy"), shortId));
     Press<AddFriendPanel>(&Views::AddFriend::Add);
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
-    EXPECT_EQ(Ann.The<FriendDetailPanel>().View.Name->Shown(), "Ben");
+    const auto &found = Ann.The<FriendDetailPanel>().View;
+    EXPECT_EQ(found.Name->Shown(), "Ben");
+    EXPECT_TRUE(Ann.WaitFor([&] { return found.Info->Shown() == "You are friends"; }));
+    EXPECT_FALSE(found.Second->Object().Active()) << "nobody asks a friend";
 }
 
 TEST_F(FriendsAtHome, ARequestThatFailsSaysSo) {
-    Ann.The<LobbyManager>().Find<FriendDetailPanel>()->InitData(Ben->UserId, "");
+    std::optional<TestPlayer> stranger;
+    Server.Do([&](OrdovaServer::Server &server) { stranger.emplace(server.TheWorld); });
+    Ann.The<LobbyManager>().Find<FriendDetailPanel>()->InitData(stranger->UserId, "");
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
     Server.Order({Fault::Kind::Status, "api/vantikrelation/updaterelation/", 200, R"({"Status":0})"});
     Press<FriendDetailPanel>(&Views::FriendDetail::Second);

@@ -10,8 +10,8 @@ void GetPlayerDetailsRequest::List(Engine::RecordFields &fields) {
 
 void PlayerDetailData::List(Engine::RecordFields &fields) {
     using R = PlayerDetailData;
-    fields.Add<&R::Name, &R::DisplayName, &R::ImageUrl, &R::FacebookId, &R::AppleId, &R::Level, &R::Elo,
-               &R::DivisionName, &R::Location, &R::IsFlagShown, &R::EquippedItems>();
+    fields.Add<&R::UserId, &R::Name, &R::DisplayName, &R::ImageUrl, &R::FacebookId, &R::AppleId, &R::Level,
+               &R::Elo, &R::DivisionName, &R::Location, &R::IsFlagShown, &R::EquippedItems>();
 }
 
 void PlayerStatisticsRequest::List(Engine::RecordFields &fields) {

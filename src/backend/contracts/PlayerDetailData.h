@@ -13,6 +13,7 @@ struct GetPlayerDetailsRequest {
     static void List(Engine::RecordFields &fields);
 };
 struct PlayerDetailData {
+    std::string UserId;
     std::string Name, DisplayName; // the second is shown
     std::string ImageUrl, FacebookId, AppleId;
     int Level = 0;

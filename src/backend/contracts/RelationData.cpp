@@ -1,5 +1,6 @@
 #include "backend/contracts/RelationData.h"
 #include "engine/storage/Record.h"
+#include <algorithm>
 
 namespace OrdovaService {
 
@@ -15,6 +16,11 @@ void VantikRelationRequest::List(Engine::RecordFields &fields) {
     fields.Add<&R::RelationUserId, &R::RelationShortId, &R::RelationStatus, &R::RequestType>();
 }
 
+bool VantikRelationResponse::IsFriend(const std::string &userId) const {
+    return std::ranges::any_of(VantikRelationItems, [&userId](const VantikRelationData &relation) {
+        return relation.UserId == userId && relation.VantikRelationType == Ordova::VantikRelationType::Friend;
+    });
+}
 void VantikRelationResponse::List(Engine::RecordFields &fields) {
     fields.Add<&VantikRelationResponse::VantikRelationItems>();
 }

@@ -33,6 +33,7 @@ struct VantikRelationRequest {
 };
 struct VantikRelationResponse {
     std::vector<VantikRelationData> VantikRelationItems; // all of them, after the change
+    bool IsFriend(const std::string &userId) const;
 
     static void List(Engine::RecordFields &fields);
 };
