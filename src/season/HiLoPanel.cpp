@@ -76,9 +76,19 @@ void HiLoPanel::CreateBetButtons() {
     std::ranges::stable_partition(offered, [](const Packet &packet) { return !packet.EntryPrice; });
     if (!World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::HighLowGame))
         std::erase_if(offered, [](const Packet &packet) { return !packet.EntryPrice; });
-    if (std::ranges::equal(offered, mHiLoBetButtonsList, {}, &Packet::Index,
-                           [](const auto &bet) { return bet->Packet.Index; }))
-        return;
+    if (!std::ranges::equal(offered, mHiLoBetButtonsList, {}, &Packet::Index,
+                            [](const auto &bet) { return bet->Packet.Index; }))
+        MakeBetButtons(offered);
+    if (mGame || mSpins) return;
+    const auto highest = std::ranges::max_element(offered, {}, &Packet::EntryPrice);
+    const auto chosen = std::ranges::find(offered, mCurrentHighLowPacket.Index, &Packet::Index);
+    const bool isChosen = !mCurrentHighLowPacket.HighLowPacketSteps.empty() && chosen != offered.end();
+    if (highest == offered.end())
+        Logger::LogError("Couldn't recieve any packet data!");
+    else
+        ChoosePacket((isChosen ? chosen : highest)->Index); // its prizes are unmarked again
+}
+void HiLoPanel::MakeBetButtons(const std::vector<Packet> &offered) {
     for (const auto &bet : mHiLoBetButtonsList) {
         bet->Object().SetActive(false);
         bet->Object().Destroy();
@@ -93,14 +103,6 @@ void HiLoPanel::CreateBetButtons() {
         bet.Played = [this](int index) { OnPlayButtonClicked(index); };
         mHiLoBetButtonsList.push_back(bet);
     }
-    if (mGame || mSpins) return;
-    const auto highest = std::ranges::max_element(offered, {}, &Packet::EntryPrice);
-    const auto chosen = std::ranges::find(offered, mCurrentHighLowPacket.Index, &Packet::Index);
-    const bool isChosen = !mCurrentHighLowPacket.HighLowPacketSteps.empty() && chosen != offered.end();
-    if (highest == offered.end())
-        Logger::LogError("Couldn't recieve any packet data!");
-    else
-        ChoosePacket((isChosen ? chosen : highest)->Index);
 }
 
 void HiLoPanel::ChoosePacket(int packetIndex) {
@@ -133,7 +135,7 @@ void HiLoPanel::OnPlayButtonClicked(int packetIndex) {
         World().Get<OrdovaAnalytics>().SendEvents("PLAY_HILO");
     } else
         SayWhatIsMissing(FormatText(Say("ID_YouNeedXMoreToPlayHilo"), Money::Amount(balance),
-                                    Money::NameOf(packet.EntryPriceType),
+                                    Money::NameOf(packet.EntryPriceType, packet.EntryPrice - balance),
                                     Money::Amount(packet.EntryPrice - balance)),
                          packet.EntryPriceType, packet.EntryPrice);
 }

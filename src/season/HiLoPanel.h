@@ -29,6 +29,7 @@ private:
 
     // Choosing a game
     void CreateBetButtons();
+    void MakeBetButtons(const std::vector<Packet> &offered);
     void ChoosePacket(int packetIndex);
     void OnPlayButtonClicked(int packetIndex);
     void Begin(bool forVideo);

@@ -112,6 +112,9 @@ TEST_F(MinigamesAtHome, HiLoLeadsFromTheFirstBallToAPrize) {
     }));
     EXPECT_EQ(User().Chips, 50000 - 500 + 1000);
     EXPECT_TRUE(game.View.Bets->Object().ActiveSelf());
+    EXPECT_TRUE(game.DefaultHighlightedButton->Object().Active()) << "a pad goes on from there";
+    for (const Engine::SceneObject *step : game.View.Steps->Object().Children())
+        EXPECT_FALSE(step->Active() && step->FindObject("Prize")->Find<Engine::Widget>()->On);
 }
 
 TEST_F(MinigamesAtHome, AHiLoGuessWhoseAnswerIsLostCountsOnce) {
