@@ -2,6 +2,7 @@
 #include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
+#include "backend/contracts/GameData.h"
 #include "backend/contracts/UserData.h"
 #include "economy/ItemLook.h"
 #include "lobby/cards/StatManager.h"
@@ -29,15 +30,14 @@ void RookiePackPanel::HidePanel() {
 
 void RookiePackPanel::ShowPack(const Views::RookiePack &view, WebApiConnection &connection) {
     connection.SendPlayerState(PlayerState::RookiePackSeen);
-    ItemData cue; // the pack's main thing
-    cue.Power = cue.Spin = 40;
-    cue.Helper = 50;
-    cue.Time = 30;
-    ItemLook::LightStage(*view.Stage, ItemRarityType::Uncommon);
-    StatManager({view.Power, view.Spin, view.Helper, view.Time}).UpdateItemStats(cue, StatStateType::Active);
+    const auto &pack = connection.PlayerData->GameData->RookiePack;
+    if (pack.empty()) return;
+    const ItemData &gift = pack.front();
+    ItemLook::LightStage(*view.Stage, gift.ItemRarity);
+    StatManager({view.Power, view.Spin, view.Helper, view.Time}).UpdateItemStats(gift, StatStateType::Active);
     auto *pictures = view.Root->Object().Find<RemotePictures>();
     if (!pictures) pictures = &view.Root->Object().Add<RemotePictures>();
-    pictures->Show(*view.Picture, HelperManager::GetOfferUrl("StarterPack"));
+    pictures->Show(*view.Picture, HelperManager::GetImageUrl(gift.ImageName));
 }
 
 // It is given once.

@@ -13,6 +13,7 @@ static void FillGame(Visit &visit, Account &, GameData &game) {
     game.VideoAdsData.VideoAds = catalogue.VideoAds;
     game.SeasonRewards = catalogue.SeasonRewards;
     game.RankPrice = catalogue.ShopRules.RankPrice;
+    game.RookiePack = catalogue.RookiePack;
     for (const Ware &ware : catalogue.Wares)
         if (ware.Item.ItemClass == ItemClassType::Ticket)
             game.TicketItem = PurchasableItemData{.ItemData = ware.Item,

@@ -21,6 +21,7 @@ struct GameData {
     std::vector<OrdovaService::UserVideoAdsData> UserVideoAdsData;
     OrdovaService::SeasonRewards SeasonRewards;
     int RankPrice = 0; // gold for one rank of the season
+    std::vector<ItemData> RookiePack; // the welcome gift, the main thing first
 
     static void List(Engine::RecordFields &fields);
 };
