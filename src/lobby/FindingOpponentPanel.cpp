@@ -11,6 +11,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
+#include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
 #include "lobby/cards/ProfileTagPanel.h"
 #include <cmath>
@@ -99,6 +100,7 @@ void FindingOpponentPanel::OnFrame() {
 }
 
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
+    mOwner->Find<MessageBoxPanel>()->Close(); // whatever it asked, a match begins
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
     ProfileTagPanel{View.RivalName, View.RivalLevel, View.RivalFace, {}}.InitData(opponent);

@@ -12,6 +12,7 @@ public:
     bool IsMessageBoxClosed = true; // false from the request to show it until it has gone
 
     void Fill(const MessageBoxData &data); // replaces what it said before
+    bool IsAbout(const std::string &title) const { return !IsMessageBoxClosed && mData.Title == title; }
 
     void OnCreate() override;
     void ShowSample() override;

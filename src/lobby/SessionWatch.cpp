@@ -5,6 +5,7 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikPanel.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/MessageBoxPanel.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -12,8 +13,9 @@ inline namespace UI {
 void SessionWatch::OnFrame() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     const bool isLost = World().Get<Connectivity>().IsOffline;
-    mIsLossTold &= isLost;
     auto &lobby = World().Get<LobbyManager>();
+    if (!isLost && std::exchange(mIsLossTold, false))
+        if (auto &box = *lobby.Find<MessageBoxPanel>(); box.IsAbout(Say("ID_NoConnectionTitle"))) box.Close();
     const VantikPanel *open = lobby.CurrentPanel();
     if (!open || open->PanelType == PanelType::MessageBox || lobby.IsShowHideAnimationActive()) return;
     if (World().Get<AccountEvents>().AnotherLoginControl)

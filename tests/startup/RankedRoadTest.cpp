@@ -145,7 +145,9 @@ TEST_F(RankedRoad, ASearchThatIsCoveredLeadsToItsMatchToo) {
     Start();
     EnterArena();
     Search(0);
+    Lobby().ShowMessageBox({.Title = "Anything"});
     ASSERT_TRUE(WaitFor([&] { return Ann->The<FindingOpponentPanel>().View.GameStarts->Object().Active(); }));
+    EXPECT_TRUE(WaitFor([&] { return IsOpen(PanelType::FindingOpponent); })) << "nothing is asked any more";
     Lobby().GoToPanel(PanelType::SettingsPanel);
     EXPECT_TRUE(WaitFor([&] { return Ann->Scene() == "Match"; }));
 }
