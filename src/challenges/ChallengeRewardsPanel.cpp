@@ -23,16 +23,21 @@ void ChallengeRewardsPanel::OnCreate() {
 
 void ChallengeRewardsPanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    if (mCurrentChallengeType) ShowRewards();
-    SendGetChallengeRewardsRequest();
+    if (mCurrentChallengeType != ChallengeType()) SendGetChallengeRewardsRequest();
+    ShowRewards();
 }
 
-// What is known stays on the screen meanwhile. Who fails to get an answer asks again the next time.
+ChallengeItemType ChallengeRewardsPanel::ChallengeType() const {
+    return ChallengeItemType(mOwner->Find<ChallangeStepsPanel>()->Challenge().ChallengeIndex);
+}
+
+// Nothing of another challenge is shown meanwhile. Who fails to get an answer asks again the next time.
 void ChallengeRewardsPanel::SendGetChallengeRewardsRequest() {
-    const auto type = ChallengeItemType(mOwner->Find<ChallangeStepsPanel>()->Challenge().ChallengeIndex);
-    if (mCurrentChallengeType == type) return;
+    mCurrentChallengeType.reset();
+    mAnswer = {};
+    const ChallengeItemType type = ChallengeType();
     mWebConnection->Post(Calls::GetChallengeRewards, type, this, [this, type](const auto &result) {
-        if (!result.Succeeded()) return;
+        if (!result.Succeeded() || type != ChallengeType()) return;
         mCurrentChallengeType = type;
         mAnswer = result.Data;
         std::ranges::stable_sort(mAnswer.ChallengeRewardData, {}, &ChallengeRewardData::RequiredStarCount);

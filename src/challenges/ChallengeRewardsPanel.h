@@ -15,6 +15,7 @@ public:
     void ShowPanel() override;
 
 private:
+    OrdovaService::ChallengeItemType ChallengeType() const; // of the steps screen
     void SendGetChallengeRewardsRequest();
     void ShowRewards();
 

@@ -26,7 +26,6 @@ void BuyEnergyPanel::OnCreate() {
         Close();
         mOwner->GoToPanel(PanelType::VIPPanel);
     });
-    View.GetIt->Object().Parent()->SetActive(mOwner->HasPanel(PanelType::VIPPanel));
     DefaultHighlightedButton = View.RefillNow;
     mWebConnection->UserEnergyUpdated.Add(this, &BuyEnergyPanel::ShowEnergy);
 }
@@ -51,6 +50,8 @@ void BuyEnergyPanel::OnShown(bool visibleAtBackground) {
 void BuyEnergyPanel::ShowEnergy() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const int count = player.UserData->EnergyCount, capacity = player.EnergyCapacity();
+    View.GetIt->Object().Parent()->SetActive(mOwner->HasPanel(PanelType::VIPPanel) &&
+                                             !player.UserData->IsVipPlayer);
     View.Energy->SetText(std::to_string(count) + "/" + std::to_string(capacity));
     int i = 0;
     for (Engine::SceneObject *cell : View.Cells->Object().Children()) {
