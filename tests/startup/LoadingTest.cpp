@@ -248,8 +248,10 @@ TEST(LoadingTest, WhoseSessionEndsInTheLobbyPlaysOnOverTheLoadingScreen) {
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_TRUE(game.Connection->PlayerData->LoginData);
 
-    game.Ui.Get<Connectivity>().IsOffline = true;
-    game.WaitFor([&] { return box() != nullptr; });
+    for (const bool isOffline : {true, false, true}) { // the box goes when the line is back
+        game.Ui.Get<Connectivity>().IsOffline = isOffline;
+        game.WaitFor([&] { return (box() != nullptr) == isOffline; });
+    }
     EXPECT_EQ(box()->View.Title->Shown(), Localization::Localize("ID_NoConnectionTitle"));
     box()->View.First->Click(); // offline
     game.WaitFor([&] { return !game.IsInLobby(); });
