@@ -23,8 +23,8 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
     lines.ReadConfigFromText(*text, file.string());
 
     WebConfig config;
-    const std::pair<const char *, std::string &> values[] = {{"Host", config.Host},
-                                                             {"ContentHost", config.ContentHost},
+    config.Host = lines.Require("Host"); // without the others the game still plays
+    const std::pair<const char *, std::string &> values[] = {{"ContentHost", config.ContentHost},
                                                              {"CrossDomainHost", config.CrossDomainHost},
                                                              {"BuildName", config.BuildName},
                                                              {"AppId", config.AppId},
@@ -37,15 +37,14 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"SessionTimeout", config.SessionTimeout},
                                                              {"OneSignalAppId", config.OneSignalAppId},
                                                              {"GoogleProjectId", config.GoogleProjectId},
-                                                             {"TokenSalt", config.TokenSalt}};
-    for (const auto &[key, value] : values) value = lines.Require(key);
-    const std::pair<const char *, std::string &> pages[] = {{"FacebookPage", config.Pages.Facebook},
-                                                            {"YouTubePage", config.Pages.YouTube},
-                                                            {"WebSite", config.Pages.WebSite},
-                                                            {"InstagramPage", config.Pages.Instagram},
-                                                            {"ContactPage", config.Pages.Contact}};
-    for (const auto &[key, value] : pages)
-        if (const std::string *page = lines.GetConfig(key)) value = *page;
+                                                             {"TokenSalt", config.TokenSalt},
+                                                             {"FacebookPage", config.Pages.Facebook},
+                                                             {"YouTubePage", config.Pages.YouTube},
+                                                             {"WebSite", config.Pages.WebSite},
+                                                             {"InstagramPage", config.Pages.Instagram},
+                                                             {"ContactPage", config.Pages.Contact}};
+    for (const auto &[key, value] : values)
+        if (const std::string *known = lines.GetConfig(key)) value = *known;
     config.Products = ReadProducts(lines.Require("Products"));
     const auto host = Engine::WebAddress::Read(config.Host, "http");
     if (!host || !(host->Secure || config.IsOnThisMachine()))

@@ -22,11 +22,12 @@ void SendEvents(Engine::World &world, const std::string &name) {
     if (auto *statistics = world.Try<OrdovaAnalytics>()) statistics->SendEvents(name);
 }
 
-void SendAdjustRevenueEvent(Engine::World &world, const PaymentItemData &gold) {
+void SendAdjustRevenueEvent(Engine::World &world, const PaymentItemData &gold,
+                            const std::string &transactionId) {
     if (!IsKnown(GoldPackages, gold.PriceAmount)) return;
     SendEvents(world, "PURCHASE_GOLD_" + std::to_string(gold.PriceAmount));
     if (auto *statistics = world.Try<OrdovaAnalytics>())
-        statistics->SendRevenueEvent(gold.Name, gold.Price, gold.Currency);
+        statistics->SendRevenueEvent(gold.Name, gold.Price, gold.Currency, transactionId);
 }
 void SendPurchaseChipEvents(Engine::World &world, int chips) {
     if (IsKnown(ChipPackages, chips)) SendEvents(world, "PURCHASE_CHIP_" + std::to_string(chips));

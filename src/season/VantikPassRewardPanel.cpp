@@ -14,6 +14,7 @@
 #include "season/PassItem.h"
 #include "season/VantikPassItemDetail.h"
 #include "season/VantikPassRewardItem.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -47,8 +48,7 @@ void VantikPassRewardPanel::OnCreate() {
     bind(*View.PurchaseRank,
          [this] { mOwner->GoToPanel(Ordova::PanelType::VantikPassPurchaseRankAndRewardPanel); });
     bind(*View.UpgradeNow, [this] {
-        constexpr char clicked[] = "CLICKED_VANTIK_PASS_PURCHASE";
-        mOwner->SendEvent(clicked, clicked, clicked, 1);
+        World().Get<OrdovaAnalytics>().SendEvents("CLICKED_VANTIK_PASS_PURCHASE");
         mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel);
     });
     View.Ranks->Object().Add<SwipeController>().SetActions([this] { Turn(1); }, [this] { Turn(-1); }, {}, {});

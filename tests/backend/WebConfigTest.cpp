@@ -6,10 +6,7 @@ using namespace Ordova;
 static std::string Shipped() {
     return *Engine::ReadFile(Engine::ContentFolder() / "config/web.txt");
 }
-static WebConfig WithHost(const std::string &host) {
-    std::string text = Shipped();
-    const size_t at = text.find("\nHost = ") + 8;
-    text.replace(at, text.find('\n', at) - at, host);
+static WebConfig Read(const std::string &text) {
     const auto file = std::filesystem::temp_directory_path() / ("web-config-" + std::to_string(getpid()));
     Engine::WriteFile(file, text);
     struct Removal {
@@ -18,6 +15,12 @@ static WebConfig WithHost(const std::string &host) {
     } removal{file};
     return WebConfig::Read(file);
 }
+static WebConfig WithHost(const std::string &host) {
+    std::string text = Shipped();
+    const size_t at = text.find("\nHost = ") + 8;
+    text.replace(at, text.find('\n', at) - at, host);
+    return Read(text);
+}
 
 TEST(WebConfig, SendsSecretsToOtherMachinesEncryptedOnly) {
     for (const char *host : {"https://play.example/", "http://127.0.0.1:80/", "http://localhost/"})
@@ -25,6 +28,13 @@ TEST(WebConfig, SendsSecretsToOtherMachinesEncryptedOnly) {
     for (const char *host :
          {"http://play.example/", "http://127.0.0.1.example/", "http://localhost.example/", ""})
         EXPECT_THROW(WithHost(host), std::runtime_error) << host;
+}
+
+TEST(WebConfig, NeedsNoMoreThanABackendAndGames) {
+    const WebConfig config = Read("Host = https://play.example/\nProducts = CaromVantik\n");
+    EXPECT_EQ(config.Host, "https://play.example/");
+    EXPECT_EQ(config.AppLink + config.ContentHost + config.Pages.WebSite, "");
+    EXPECT_THROW(Read("Products = CaromVantik\n"), std::runtime_error);
 }
 
 TEST(WebConfig, TakesThePortOfTheServerAtHomeAgain) {

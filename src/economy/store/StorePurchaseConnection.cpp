@@ -6,6 +6,7 @@
 #include "economy/PaymentHelper.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
+#include "startup/services/SocialNetwork.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -43,6 +44,7 @@ void StorePurchaseConnection::Pay(const PaymentItemData &item, PanelOwner &place
         if (purchase) return SendPurchaseItemRequest(*purchase, end);
         V2PaymentResult result;
         result.Error = failure;
+        if (auto *network = World().Try<SocialNetwork>()) network->LogEvent("TransactionFailed");
         end(result);
     });
 }
@@ -79,7 +81,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                                 connection.UpdateUserEnergy(player.EnergyCapacity());
                             } else if (const auto *gold = FindItem(product);
                                        gold && !player.UserData->PaymentTestUser)
-                                PaymentHelper::SendAdjustRevenueEvent(World(), *gold);
+                                PaymentHelper::SendAdjustRevenueEvent(World(), *gold, id);
                         } else
                             result.Error = "not booked";
                         answered(result);

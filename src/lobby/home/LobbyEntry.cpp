@@ -20,6 +20,7 @@
 #include "lobby/home/PlayPanel.h"
 #include "social/DuelController.h"
 #include "startup/services/OneSignalConnection.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "social/MailAlerts.h"
 #include "social/NewsPanel.h"
 #include <algorithm>
@@ -47,7 +48,7 @@ void LobbyEntry::LobbyFirstTime() {
     World().Get<KeepAlive>().PingServer();
     SendSetLobbySessionDataRequest({});
     mLobby->WebConnection->SendCustomAnalyticsEvent("Login", "Lobby");
-    mLobby->SendEvent("SESSION_START", "SESSION_START", "SESSION_START", 1);
+    if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("SESSION_START");
     if (mLobby->WebConnection->IsTutorialFinished) {
         ProcessPushNotifData();
         AddLoginRewardsToQueue();

@@ -19,6 +19,7 @@
 #include "social/ChatFlowController.h"
 #include "social/MailAlerts.h"
 #include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "views/Looks.h"
 #include <algorithm>
 #include <chrono>
@@ -121,7 +122,8 @@ void MainPanel::OfferAccount(Engine::Button &button, LoginProvider provider) {
 
 void MainPanel::Go(const Way &way) {
     if (way.To == Ordova::PanelType::VantikPassReward)
-        mOwner->SendEvent("OPEN_VANTIK_PASS_SCREEN", "OPEN_VANTIK_PASS_SCREEN", "OPEN_VANTIK_PASS_SCREEN", 1);
+        if (auto *statistics = World().Try<OrdovaAnalytics>())
+            statistics->SendEvents("OPEN_VANTIK_PASS_SCREEN");
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (way.NeedsBackend && WebApiConnection::IsOfflineModeEnabled)
         return World().Get<LobbyManager>().ShowOfflineMessageBox();

@@ -1,6 +1,7 @@
 #include "startup/login/FacebookConnection.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/contracts/AccountData.h"
+#include "backend/contracts/LoginData.h"
 #include "startup/login/GuestConnection.h"
 
 namespace Ordova {
@@ -43,6 +44,10 @@ void FacebookConnection::GetUserId(UserIdHandler told) {
 }
 void FacebookConnection::SignOut() {
     if (Network().CurrentSession()) Network().LogOut();
+}
+
+void FacebookConnection::OnGameDataReceived() {
+    Network().LogEvent(WebConnection.PlayerData->LoginData->IsNewUser ? "Registered" : "Login");
 }
 
 bool FacebookConnection::ReadyForConnection() const {

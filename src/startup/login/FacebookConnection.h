@@ -21,6 +21,9 @@ public:
 
     OrdovaService::DeepLinkData FacebookDeepLinkData; // of the link that opened the game, from his login on
 
+protected:
+    void OnGameDataReceived() override;
+
 private:
     SocialNetwork &Network() const;
     void LogIn(std::function<void(SocialNetwork::Answer)> answered); // asks him, unless he is logged in

@@ -59,6 +59,7 @@ void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response)
     world.Get<SignalRConnection>().InitSignalRConnection(player.LoginData->Token);
     world.Get<KeepAlive>().SetAlive();
     WebConnection.SettingsManager->InitLanguage(player.UserData->Locale);
+    OnGameDataReceived();
     world.Get<LoginCoordinator>().OnGameDataResponseReceived();
 }
 

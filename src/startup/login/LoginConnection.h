@@ -17,6 +17,8 @@ protected:
     LoginConnection(WebApiConnection &webConnection, LoginProvider provider)
         : WebConnection(webConnection), mProvider(provider) {}
 
+    virtual void OnGameDataReceived() {} // the last that a login gives
+
     WebApiConnection &WebConnection;
 
 private:

@@ -15,9 +15,16 @@ public:
     // What only the developers' own product statistics take.
     virtual void SendCustomEvent(const std::string &name,
                                  const std::map<std::string, std::string> &attributes) = 0;
+    // To whoever counts what becomes of those that an advertisement has brought.
+    virtual void TrackSimpleEvent(const std::string &name) = 0;
     virtual void SendRevenueEvent(const std::string &productId, const std::string &price,
-                                  const std::string &currency) = 0;
-    void SendEvents(const std::string &name) { SendEvent(name, name, name, 1); } // "PLAY_AGAINST_AI"
+                                  const std::string &currency,
+                                  const std::string &transactionId) = 0; // counts once
+    void SendEvents(const std::string &name) {                           // "PLAY_AGAINST_AI", to all three
+        TrackSimpleEvent(name);
+        SendCustomEvent(name, {});
+        SendEvent(name, name, name, 1);
+    }
 };
 
 // There is no such service in this version: nothing leaves the device.
@@ -35,9 +42,12 @@ public:
         for (const auto &[attribute, value] : attributes) note += "/" + attribute + "=" + value;
         if (!Refuses) Note(note);
     }
-    void SendRevenueEvent(const std::string &productId, const std::string &price,
-                          const std::string &currency) override {
-        if (!Refuses) Note(productId + "/" + price + "/" + currency);
+    void TrackSimpleEvent(const std::string &name) override {
+        if (!Refuses) Note("track/" + name);
+    }
+    void SendRevenueEvent(const std::string &productId, const std::string &price, const std::string &currency,
+                          const std::string &transactionId) override {
+        if (!Refuses) Note(productId + "/" + price + "/" + currency + "/" + transactionId);
     }
 };
 

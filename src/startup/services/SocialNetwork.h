@@ -7,7 +7,7 @@
 
 namespace Ordova {
 
-// A network of people in which players may have an account. Only FacebookConnection asks it.
+// A network of people in which players may have an account. Only FacebookConnection asks who they are.
 class SocialNetwork {
 public:
     struct Session { // of who is logged in there
@@ -24,6 +24,7 @@ public:
     virtual void LogOut() = 0;
     virtual std::string AppLink() const = 0; // that opened the game; "" when none did
     virtual void GetFriends(std::function<void(std::vector<std::string> userIds)> told) = 0; // who play, too
+    virtual void LogEvent(const std::string &name) = 0; // for its statistics of this game
 };
 
 // This version has none. Where tests say that it has, "ann" logs in, unless it refuses.
@@ -54,6 +55,9 @@ public:
     void GetFriends(std::function<void(std::vector<std::string>)> told) override {
         Note("friends");
         After(0, [told = std::move(told)] { told({}); });
+    }
+    void LogEvent(const std::string &name) override {
+        if (IsThere) Note(name);
     }
 
 private:
