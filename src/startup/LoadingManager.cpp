@@ -217,7 +217,8 @@ MessageBoxButtonData LoadingManager::ToTryAgain() {
     return {Say("ID_Retry"), [this] { RetryBackendLogin(); }};
 }
 
-void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::optional<LoginProviderError>,
+void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code,
+                                                  std::optional<LoginProviderError> providerError,
                                                   std::optional<Engine::DateTime> maintenanceTime) {
     const MessageBoxButtonData offline = Outlined(ToPlayOffline()), again = ToTryAgain();
     mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
@@ -240,6 +241,7 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code, std::option
         mIsFallback = true;
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
     }
+    if (providerError == LoginProviderError::FacebookLoginCanceled) return ShowLoginPanel();
     if (code == ResponseCode::UserIsBanned || code == ResponseCode::UserSuspended)
         return Explain("ID_LoginFailed", Say("ID_UserIsBanned"),
                        {Outlined({Say("ID_Exit"), Quit}), ToPlayOffline()});

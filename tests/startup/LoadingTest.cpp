@@ -67,7 +67,8 @@ TEST(LoadingTest, AGuestStandsInForAnAccountThatCannotBeHad) {
 
 TEST(LoadingTest, WhoLoggedOutChoosesHowHeComesBack) {
     StartOfGame game;
-    game.Connection->Object().Find<NoSocialNetwork>()->IsThere = true;
+    auto &network = *game.Connection->Object().Find<NoSocialNetwork>();
+    network.IsThere = network.Refuses = true;
     auto &login = game.Ui.Get<LoginCoordinator>();
     login.Offer(LoginProvider::Facebook,
                 [](auto &root) { return std::make_unique<FacebookConnection>(root); });
@@ -78,6 +79,10 @@ TEST(LoadingTest, WhoLoggedOutChoosesHowHeComesBack) {
     EXPECT_TRUE(view.Facebook->Object().Active() && view.Guest->Object().Active());
     EXPECT_FALSE(view.Google->Object().Active()) << "there is none here";
     EXPECT_FALSE(game.IsAsked() || game.Connection->PlayerData->LoginData);
+    view.Facebook->Click();
+    EXPECT_FALSE(view.Login->Object().Active());
+    game.WaitFor([&] { return view.Login->Object().Active(); }); // he thought better of it
+    EXPECT_FALSE(game.IsAsked());
     view.Guest->Click();
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Guest));
