@@ -79,6 +79,7 @@ GameApplication::GameApplication(const GameOptions &options)
     mWorld.Provide(mPanels);
     AddAllPanels(mPanels);
     CrossPlatformInput::Connect(mWorld);
+    ReadHotkeys();
     MakeRootObjects();
     OpenPicture();
     ChooseQuality();
@@ -88,6 +89,13 @@ GameApplication::GameApplication(const GameOptions &options)
 GameApplication::~GameApplication() { // the scenes go before what they use
     if (auto *funnels = mWorld.Try<FunnelManager>()) funnels->AppQuitEvent();
     mWorld.Clear();
+}
+
+void GameApplication::ReadHotkeys() {
+    CrossPlatformInput::HotkeySprites signs;
+    for (const auto &file : std::filesystem::directory_iterator(Engine::ContentFolder() / "pictures/pad"))
+        signs[file.path().stem()] = mLayouts.Pictures.Read("pad/" + file.path().filename().string());
+    CrossPlatformInput::UpdateHotkeySprites(std::move(signs));
 }
 
 void GameApplication::OpenPicture() {

@@ -42,6 +42,7 @@ private:
         std::filesystem::path Own; // gone with this
         std::optional<Engine::FolderLock> Lock;
     };
+    void ReadHotkeys();
     void OpenPicture();
     void ChooseQuality();
     void ChooseLanguage();

@@ -1,9 +1,11 @@
 #include "foundation/ui/VantikInputManager.h"
 #include "engine/core/World.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PadKey.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/HotkeyImage.h"
 
 namespace Ordova {
 
@@ -17,40 +19,45 @@ void VantikInputManager::OnCreate() {
     });
 }
 
+namespace {
+using In = CrossPlatformInput;
+using enum GamePadActionType;
+constexpr struct {
+    bool (*IsPressed)();
+    GamePadActionType Type;
+    std::string_view Key = ""; // in layouts
+    HotKey Sign = HotKey::None;
+} Buttons[] = {
+    // the first one pressed wins
+    {In::GetSubmitButtonDown, Submit},
+    {In::GetOptionButtonDown, Option, "option", HotKey::Option},
+    {In::GetInfoButtonDown, Info, "info", HotKey::Info},
+    {In::GetLeftShoulderButtonDown, L1, "l1", HotKey::LeftShoulder},
+    {In::GetRightShoulderButtonDown, R1, "r1", HotKey::RightShoulder},
+    {In::GetRightThumbstickButtonDown, R3, "r3", HotKey::RightThumbstickButton},
+    {In::GetLeftThumbstickButtonDown, L3, "l3", HotKey::LeftThumbstickButton},
+    {In::GetDPadRightButtonDown, DPadRight, "right", HotKey::DpadRight},
+    {In::GetDPadLeftButtonDown, DPadLeft, "left", HotKey::DpadLeft},
+    {In::GetDPadUpButtonDown, DPadUp, "up", HotKey::DpadUp},
+    {In::GetDPadDownButtonDown, DPadDown, "down", HotKey::DpadDown},
+    {In::GetMenuButtonDown, Menu, "menu", HotKey::Menu},
+    {In::GetBackButtonDown, Cancel},
+    {In::GetRightThumbstickMovedLeft, R_X0},
+    {In::GetRightThumbstickMovedRight, R_X1},
+};
+} // namespace
+
 void VantikInputManager::OnFrame() {
-    using In = CrossPlatformInput;
-    using enum GamePadActionType;
     auto &interface = World().Get<Engine::Interface>();
     if (In::GetPrimaryHitInputUp()) interface.Select(nullptr);
+    ShowHotkeys();
     const bool wasTyping = std::exchange(mIsTyping, interface.Typing() != nullptr);
     if (wasTyping || mIsTyping) return; // escape ends the writing, and no more
-
-    static constexpr struct {
-        bool (*IsPressed)();
-        GamePadActionType Type;
-        std::string_view Key = ""; // in layouts
-    } buttons[] = {
-        // the first one pressed wins
-        {In::GetSubmitButtonDown, Submit},
-        {In::GetOptionButtonDown, Option, "option"},
-        {In::GetInfoButtonDown, Info, "info"},
-        {In::GetLeftShoulderButtonDown, L1, "l1"},
-        {In::GetRightShoulderButtonDown, R1, "r1"},
-        {In::GetRightThumbstickButtonDown, R3, "r3"},
-        {In::GetLeftThumbstickButtonDown, L3, "l3"},
-        {In::GetDPadRightButtonDown, DPadRight, "right"},
-        {In::GetDPadLeftButtonDown, DPadLeft, "left"},
-        {In::GetDPadUpButtonDown, DPadUp, "up"},
-        {In::GetDPadDownButtonDown, DPadDown, "down"},
-        {In::GetMenuButtonDown, Menu, "menu"},
-        {In::GetBackButtonDown, Cancel},
-        {In::GetRightThumbstickMovedLeft, R_X0},
-        {In::GetRightThumbstickMovedRight, R_X1},
-    };
-    for (const auto &[isPressed, type, key] : buttons) {
+    for (const auto &[isPressed, type, key, sign] : Buttons) {
         if (!isPressed()) continue;
         if (type == Cancel && OnBack && OnBack()) return;
-        if (!sCurrent || !sCurrent->Run(type)) PressControl(key);
+        if (sCurrent && sCurrent->Run(type)) return;
+        if (Engine::Selectable *control = ControlOf(key)) control->OnSubmit();
         return;
     }
 }
@@ -66,13 +73,45 @@ static void FindControls(const Engine::SceneObject &object, std::string_view key
 }
 
 // The one that is nearest to what is selected; none, if several are.
-void VantikInputManager::PressControl(std::string_view key) {
-    if (key.empty()) return;
+Engine::Selectable *VantikInputManager::ControlOf(std::string_view key) const {
+    if (key.empty()) return nullptr;
     const Engine::Selectable *selected = World().Get<Engine::Interface>().Selected();
     std::vector<Engine::Selectable *> found;
     const Engine::SceneObject *around = selected ? &selected->Object() : &gameObject();
     for (; around && found.empty(); around = around->Parent()) FindControls(*around, key, found);
-    if (found.size() == 1) found.front()->OnSubmit();
+    return found.size() == 1 ? found.front() : nullptr;
+}
+
+void VantikInputManager::ShowHotkeys() {
+    constexpr double between = 0.1; // seconds: often enough for the eye
+    const auto &input = World().Get<Engine::Input>();
+    const bool usedPad = mUsesPad;
+    for (int button = 0; button < int(Engine::PadButton::Count); ++button)
+        mUsesPad |= input.Pressed(Engine::PadButton(button));
+    mUsesPad &= input.Touches().empty();
+    if (usedPad == mUsesPad && (!mUsesPad || World().RealTime() < mNextLook)) return;
+    mNextLook = World().RealTime() + between;
+    std::erase_if(mHotkeys, [](const auto &image) { return !image; });
+    for (const auto &image : mHotkeys) image->Hotkey = HotKey::None;
+    for (const auto &button : Buttons)
+        if (Engine::Selectable *control = mUsesPad ? ControlOf(button.Key) : nullptr)
+            HotkeyOn(*control).Hotkey = button.Sign;
+    for (const auto &image : mHotkeys)
+        image->Hotkey == HotKey::None ? image->HideHotkey() : image->ShowHotkey();
+}
+
+HotkeyImage &VantikInputManager::HotkeyOn(Engine::Selectable &control) {
+    constexpr float side = 40, over = -10; // it stands out a little
+    for (const auto &image : mHotkeys)
+        if (image->Selectable.Get() == &control) return *image;
+    auto &picture = control.Object().Child("Hotkey").Add<Engine::Image>();
+    picture.Place.Loose = true;
+    picture.Place.Across = picture.Place.Down = Engine::Align::End;
+    picture.Place.X = picture.Place.Y = over;
+    auto &image = picture.Object().Add<HotkeyImage>([&](HotkeyImage &made) { made.Selectable = control; });
+    image.ChangeSize(side);
+    mHotkeys.push_back(image);
+    return image;
 }
 
 } // namespace Ordova

@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/ui/Selectable.h"
 #include "foundation/ui/GamePadAdapter.h"
 
 namespace Ordova {
+class HotkeyImage;
 
 // Hands the buttons of a pad, and the device's back key, to the adapter of the newest panel or of the
 // selected control, or else presses the control whose layout names that button: one a frame at most, and none
-// while the player writes. One for each scene, on its canvas.
+// while the player writes. Once a pad is in use, each of those controls shows its button, until something is
+// touched. One for each scene, on its canvas.
 class VantikInputManager : public VantikBehaviour {
 public:
     // Asked first when back is pressed; true: that was all. The lobby steps back through its screens here,
@@ -22,11 +25,16 @@ public:
     void OnFrame() override;
 
 private:
-    void PressControl(std::string_view key);
+    Engine::Selectable *ControlOf(std::string_view key) const; // nullptr: it presses none
+    void ShowHotkeys();
+    HotkeyImage &HotkeyOn(Engine::Selectable &control);
 
     static inline Engine::Ref<GamePadAdapter> sCurrent; // survives scene loads
     Engine::Ref<Engine::Component> mPressed;            // the control that was touched last
     bool mIsTyping = false;                             // as of the last frame
+    std::vector<Engine::Ref<HotkeyImage>> mHotkeys;     // made so far
+    bool mUsesPad = false;
+    double mNextLook = 0; // real time
 };
 
 } // namespace Ordova
