@@ -137,18 +137,23 @@ TEST_F(GamePadTest, BackGoesToTheLobbyFirst) {
     EXPECT_THAT(Press({PadButton::B}), ElementsAre("panel1"));
 }
 
-TEST_F(GamePadTest, EscapeFirstEndsTheWriting) {
+TEST_F(GamePadTest, BackFirstEndsTheWriting) {
     auto &panel = Panel("panel");
     Adapter(panel.Object(), "panel");
     panel.VisibilityChanged(true);
     auto &field = World.Canvas.Object().Child("name").Add<Engine::TextField>();
-    field.SetFocus(true);
-    World.RunFrames(1);
-    World.Press(Engine::Key::Escape);
-    EXPECT_FALSE(field.HasFocus());
-    EXPECT_THAT(Ran, ElementsAre());
-    World.Press(Engine::Key::Escape);
-    EXPECT_THAT(Ran, ElementsAre("panel1"));
+    const std::function<void()> backs[] = {[this] { World.Press(Engine::Key::Escape); },
+                                           [this] { Press({PadButton::B}); }};
+    for (const auto &back : backs) {
+        Ran.clear();
+        field.SetFocus(true);
+        World.RunFrames(1);
+        back();
+        EXPECT_FALSE(field.HasFocus());
+        EXPECT_THAT(Ran, ElementsAre());
+        back();
+        EXPECT_THAT(Ran, ElementsAre("panel1"));
+    }
 }
 
 TEST_F(GamePadTest, AHeldStickRepeats) {

@@ -91,7 +91,8 @@ void TextField::OnFrame() {
     if (input.Pressed(Key::End)) mCaret = mText.size();
     const bool hasJustBegun = mSince == World().FrameNumber(); // by the same key
     if (hasJustBegun) return;
-    if (input.Pressed(Key::Enter) || input.Pressed(Key::Escape)) SetFocus(false);
+    if (input.Pressed(Key::Enter) || input.Pressed(Key::Escape) || input.Pressed(PadButton::B))
+        SetFocus(false);
     if (input.Pressed(Key::Enter)) Entered(mText);
 }
 void TextField::OnDisable() {

@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// One line that the player writes. It has the keys from a tap or submit on it until enter, escape, or a touch
-// elsewhere.
+// One line that the player writes. It has the keys from a tap or submit on it until enter, escape, a pad's B,
+// or a touch elsewhere.
 class TextField : public Selectable {
 public:
     std::string Hint;       // shown while it is empty; may be a text key
