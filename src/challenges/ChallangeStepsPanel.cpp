@@ -86,6 +86,10 @@ void ChallangeStepsPanel::OnShown(bool visibleAtBackground) {
         },
         "remembered step");
 }
+Engine::Widget *ChallangeStepsPanel::FirstByKeys() const {
+    return mSteps->Current();
+}
+
 void ChallangeStepsPanel::OnHide() {
     VantikPanel::OnHide();
     World().FindComponent<TopBar>()->ShowHideChallengePanelStuff(false);

@@ -24,6 +24,7 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override;
     void OnHide() override;
     void ShowSample() override;
 

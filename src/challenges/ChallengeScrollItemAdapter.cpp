@@ -53,6 +53,7 @@ void ChallengeScrollItemAdapter::ShowMarkers() {
 // ---- One step ----
 
 void ChallengeScrollItemAdapter::OnRowMade(const Views::ChallengeStep &row) {
+    row.Step->Browsable = true; // what lies ahead can be looked at
     row.Step->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row] {
         if (const int i = IndexOf(row); i >= 0) mPanel->EnterGameLogic(i);
     });

@@ -12,6 +12,7 @@ class ChallengeScrollItemAdapter : public VantikScrollAdapterOf<Views::Challenge
 public:
     void SetUp(ChallangeStepsPanel &panel);
     void UpdateData(); // the player may have come further
+    Engine::Widget *Current() const { return List().RowOf(mCurrentStep); } // nullptr: out of sight
     void OnFrame() override;
 
 protected:

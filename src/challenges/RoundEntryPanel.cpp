@@ -65,6 +65,10 @@ void RoundEntryPanel::OnShown(bool visibleAtBackground) {
     UpdateRounds();
 }
 
+Engine::Widget *RoundEntryPanel::FirstByKeys() const {
+    return mRounds->Current();
+}
+
 void RoundEntryPanel::UpdateRounds() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const auto *progress = player.GetUserTournamentProgress(SelectedGameType());

@@ -15,6 +15,7 @@ public:
     void OnCreate() override;
     void ShowSample() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override;
 
     void StartGame(); // looks for an opponent
 

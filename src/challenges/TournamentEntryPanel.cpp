@@ -53,6 +53,10 @@ void TournamentEntryPanel::OnShown(bool visibleAtBackground) {
     if (mIsRequestPending) mOwner->EnableBlocker(*this); // what lay over it let go
 }
 
+Engine::Widget *TournamentEntryPanel::FirstByKeys() const {
+    return mArenas->Best();
+}
+
 void TournamentEntryPanel::UpdateBets() {
     const GameType gameType = World().Get<MatchEntries>().SelectedGameType;
     const PlayerData &player = *mWebConnection->PlayerData;

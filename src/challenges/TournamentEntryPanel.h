@@ -14,6 +14,7 @@ public:
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override;
     void OnFrame() override; // the dots follow the list
 
     void OnTournamentPlayButtonClicked(const Tournaments::Tier &tier);

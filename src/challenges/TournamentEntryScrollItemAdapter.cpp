@@ -28,6 +28,7 @@ void TournamentEntryScrollItemAdapter::ShowItems(std::vector<Tier> arenas,
 }
 
 void TournamentEntryScrollItemAdapter::OnRowMade(const Views::Arena &row) {
+    row.Root->Browsable = true; // what lies ahead can be looked at
     row.Root->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, row] {
         const int i = IndexOf(row);
         if (i >= 0 && mIsOpen[size_t(i)]) Chosen(mArenas[size_t(i)]);

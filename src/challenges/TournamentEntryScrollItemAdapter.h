@@ -16,6 +16,7 @@ public:
     void ShowItems(std::vector<Tier> arenas, const Tournaments::Progress *progress,
                    const OrdovaService::UserData &user);
     int Count() const { return int(mArenas.size()); }
+    Engine::Widget *Best() const { return List().RowOf(std::max(mBest, 0)); } // nullptr: out of sight
 
 protected:
     void OnRowMade(const Views::Arena &row) override;

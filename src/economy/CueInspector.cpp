@@ -22,6 +22,8 @@ struct CuePose {               // which shows all of it
 };
 static constexpr CuePose Lying{54, 11, 0.12, 0}, PointingAway{37, 31, 0.152, 0.149};
 static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.02;
+static constexpr double PadTurn = 0.7, PadZoom = 0.6; // of the screen's size, of the usual distance; a second
+static constexpr double AtRest = 0.2; // no stick stands quite still
 static constexpr int PictureHeight = 720;
 
 // Also where no match is played, whose gate may be closed.
@@ -79,10 +81,16 @@ void CueInspector::Turn(Engine::Vector2 pixels) {
     Place();
 }
 void CueInspector::OnFrame() {
-    const bool isOnTop = rectTransform()->InteractableInGroups();
-    const double axis = IsControlActive && IsZoomEnabled && isOnTop ? ZoomAxis() : 0;
-    if (axis == 0) return;
-    mZoom = std::clamp(mZoom - axis * ZoomSpeed, Nearest, Farthest);
+    if (!IsControlActive || !rectTransform()->InteractableInGroups()) return;
+    const double seconds = World().FrameTime();
+    const Engine::Screen &screen = World().Get<Engine::Screen>();
+    const Vector3 stick = CrossPlatformInput::GetRightThumbStick();
+    if (glm::length(stick) > AtRest)
+        Turn(Engine::Vector2(stick.x * screen.Width(), stick.y * screen.Height()) * (PadTurn * seconds));
+    const double triggers = CrossPlatformInput::GetRightTriggerDown() - CrossPlatformInput::GetLeftTriggerDown(),
+                 closer = ZoomAxis() * ZoomSpeed + triggers * PadZoom * seconds;
+    if (!IsZoomEnabled || closer == 0) return;
+    mZoom = std::clamp(mZoom - closer, Nearest, Farthest);
     Place();
 }
 void CueInspector::Place() {

@@ -5,8 +5,8 @@
 
 namespace Ordova {
 
-// Shows a cue in 3D, without a background, and lets the player turn it and come closer. Sits on the image
-// that shows it.
+// Shows a cue in 3D, without a background, and lets the player turn it and come closer, also with a pad's
+// right stick and its triggers. Sits on the image that shows it.
 class CueInspector : public VantikBehaviour {
 public:
     double Xspeed = 180, Yspeed = 90; // degrees that a drag across the whole screen turns and tilts it

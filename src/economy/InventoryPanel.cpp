@@ -52,7 +52,6 @@ void InventoryPanel::OnCreate() {
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &InventoryPanel::TabManager_OnButtonPressed);
     mTabs->SetSelectedIndex(0);
-    DefaultHighlightedButton = mTabs->Buttons.front();
     mItems = View.Items->Object().Add<InventoryItemScrollAdapter>();
     mItems->Init();
     BindButtons();

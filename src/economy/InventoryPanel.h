@@ -21,6 +21,7 @@ public:
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
     void OnFrame() override; // what is left of things that are his for a while
+    Engine::Widget *FirstByKeys() const override { return View.Items.Get(); }
     void OnHide() override;
     void ShowSample() override;
 

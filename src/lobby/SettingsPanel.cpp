@@ -28,7 +28,6 @@ void SettingsPanel::OnCreate() {
     mTabs->SetSelectedIndex(0);
     mLanguages = View.Languages->Object().Add<LanguageList>();
     mLanguages->Init();
-    DefaultHighlightedButton = mTabs->Buttons.front();
     Listen();
     ListenToSound();
     ListenToRows();

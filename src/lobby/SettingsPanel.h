@@ -21,6 +21,7 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override { return View.Contents.Get(); }
     void OnHide() override;
     void OnDestroy() override { UpdateFlagShown(); }
 

@@ -76,7 +76,7 @@ void IngameUIManager::Initialize() {
 
 void IngameUIManager::BuildWidgets() {
     Engine::SceneObject &canvas = gameObject();
-    canvas.Add<Engine::Canvas>([](Engine::Canvas &widget) { widget.StartsByKeys = false; });
+    canvas.Add<Engine::Canvas>();
     const Views::Spin spin(canvas, false); // below the buttons, so that one can shoot at once
     SpinController->LargeBall = spin.Ball;
     SpinController->Overlay = spin.Root->Object();
@@ -152,10 +152,7 @@ void IngameUIManager::OnDestroy() {
 
 void IngameUIManager::OnFrame() {
     const bool isOpen = !OpenPanels.empty();
-    if (isOpen != std::exchange(mWasPanelOpen, isOpen)) {
-        CrossPlatformInput::SetGameplayInput(!isOpen);
-        rectTransform<Engine::Canvas>()->StartsByKeys = isOpen; // else keys and pad aim
-    }
+    if (isOpen != std::exchange(mWasPanelOpen, isOpen)) CrossPlatformInput::SetGameplayInput(!isOpen);
     SetHitPanelInteraction(GameManager->Cue->IsReady());
     const V2CameraManager &cameras = *GameManager->GameCameraManager;
     GameManager->GameCameraManager->CursorLock = GameManager->Cue->MouseAimEnabled = MayAim();

@@ -1,6 +1,8 @@
 #include "season/HiLoBetButtons.h"
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include "lobby/cards/Money.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
@@ -47,9 +49,17 @@ HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
     view.Play->NameText()->SetText(Money::Amount(packet.EntryPrice));
     view.Coin->IsChip = packet.EntryPriceType == PriceType::Chip;
     const Engine::Ref<Engine::Component> self = &bet;
-    view.Root->Clicked.Add(self, [&bet] { bet.Chosen(bet.Packet.Index); });
-    for (Engine::Button *play : {static_cast<Engine::Button *>(&*view.Play), &*view.FreePlay})
+    // A pad chooses by selecting; its button then plays what is chosen.
+    const auto isByPad = [&bet] { return bet.World().Get<Engine::Interface>().ShowsSelection(); };
+    view.Root->Events().Selected.Add(self, [&bet, isByPad] {
+        if (isByPad() && !bet.View.Root->On) bet.Chosen(bet.Packet.Index);
+    });
+    view.Root->Clicked.Add(self,
+                           [&bet, isByPad] { (isByPad() ? bet.Played : bet.Chosen)(bet.Packet.Index); });
+    for (Engine::Button *play : {static_cast<Engine::Button *>(&*view.Play), &*view.FreePlay}) {
         play->Clicked.Add(self, [&bet] { bet.Played(bet.Packet.Index); });
+        play->Navigation.Mode = Engine::NavigationMode::None;
+    }
     return bet;
 }
 

@@ -36,6 +36,7 @@ void HiLoPanel::OnCreate() {
         if (IsVisible) mOwner->PlaySound(SoundType::LuckySpinSpinning, true);
     };
     View.Reel->Movable = false;
+    BeginsSelected = true;
     mPrizes = View.Steps->Object().Add<HiLoPrizeBar>();
     if (const auto &login = mWebConnection->PlayerData->LoginData)
         mHighLowData = login->MiniGamesData.HighLowData;
@@ -291,6 +292,8 @@ void HiLoPanel::ShowGame() {
     View.PlayDescription->SetLook(Looks::Warn, isLost);
     View.MainDescription->SetKey(mGame && !isLost ? "ID_GuessNextNumber" : "ID_PlaceHigherBets");
     if (isOn) DefaultHighlightedButton = isLost ? View.GameEnd : View.Higher;
+    LastHighlightedButton = nullptr;
+    if (IsActive) Focus();
 }
 
 void HiLoPanel::ShowCashOut() {

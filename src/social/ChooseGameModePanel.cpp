@@ -1,6 +1,9 @@
 #include "social/ChooseGameModePanel.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/ui/GamePadAdapter.h"
 #include "lobby/Disciplines.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
@@ -30,6 +33,12 @@ void ChooseGameModePanel::OnCreate() {
         game.Changed.Add(self, [this, type = type](bool on) {
             if (on) mSelected = type;
         });
+        auto &pad = game.Object().Add<GamePadAdapter>(); // selecting it chooses it
+        pad.Initialize(AdapterType::Selectable);
+        pad.AddOnSelectAction([this, &game] {
+            if (World().Get<Engine::Interface>().ShowsSelection()) game.SetOn(true);
+        });
+        pad.AddGamepadAction(GamePadActionType::Submit, [this] { View.Ok->OnSubmit(); });
     }
     DefaultHighlightedButton = View.Ok;
     View.Ok->Clicked.Add(this, &ChooseGameModePanel::OnOkButtonClicked);

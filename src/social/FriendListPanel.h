@@ -21,6 +21,7 @@ public:
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override { return View.Friends.Get(); }
     void OnHide() override;
     void ShowSample() override;
 

@@ -23,7 +23,6 @@ void LeaderboardsPanel::OnCreate() {
     mTabs = View.Tabs->Object().Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &LeaderboardsPanel::TabManager_OnButtonPressed);
-    DefaultHighlightedButton = View.Season;
     mPlayers = View.Players->Object().Add<LeaderboardScrollItemAdapter>();
     mPlayers->OwnRowPlace = View.OwnRow;
     mPlayers->Init();

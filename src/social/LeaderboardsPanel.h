@@ -17,6 +17,7 @@ public:
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override { return View.Players.Get(); }
     void OnFrame() override; // the time until the next one
 
 protected:

@@ -27,7 +27,6 @@ void MailboxPanel::OnCreate() {
     mTabs = View.Mail->Object().Parent()->Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
-    DefaultHighlightedButton = View.Mail;
     mLetters = View.Letters->Object().Add<MailboxScrollView>();
     mLetters->Init();
     BindLetters();

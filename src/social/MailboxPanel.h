@@ -22,6 +22,7 @@ public:
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
+    Engine::Widget *FirstByKeys() const override { return View.Letters->Parent(); }
     void OnHide() override;
 
 protected:

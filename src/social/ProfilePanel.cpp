@@ -26,7 +26,6 @@ void ProfilePanel::OnCreate() {
     mTabs = View.Profile->Object().Parent()->Add<ButtonTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &ProfilePanel::TabManager_OnButtonPressed);
-    DefaultHighlightedButton = View.Profile;
     mStatistics = View.Figures->Object().Add<ProfileStatsScrollView>();
     mStatistics->Init();
     mEquipment = WornItems(View.Equipment->Object(), WornItems::Whose::Own);

@@ -659,8 +659,9 @@ TEST_F(SceneTest, KeysReachEveryControl) {
         Get<LobbyManager>().CurrentPanel()->gameObject().FindAll(all);
         Ui.Press(Key::Down);
         reached.push_back(Ui.Interface.Selected());
-        for (size_t i = 0; i < reached.size(); ++i)
+        for (size_t step = 0; step < 2 * reached.size(); ++step) // twice, since lists scroll meanwhile
             for (Key way : {Key::Up, Key::Down, Key::Left, Key::Right}) {
+                const size_t i = step % reached.size();
                 Ui.Interface.Select(reached[i]);
                 Ui.Press(way);
                 Selectable *next = Ui.Interface.Selected();
@@ -673,7 +674,8 @@ TEST_F(SceneTest, KeysReachEveryControl) {
                 if (!std::ranges::count(returns, from)) returns.push_back(from);
         EXPECT_EQ(returns.size(), reached.size()) << where << ": keys get caught";
         for (const Selectable *control : all)
-            if (control->Live() && control->InteractableInGroups())
+            if (control->Live() && control->InteractableInGroups() &&
+                control->Navigation.Mode != NavigationMode::None) // those have keys of their own
                 EXPECT_TRUE(std::ranges::count(reached, control)) << where << ": " << control->Object().Name;
     };
     check("start");

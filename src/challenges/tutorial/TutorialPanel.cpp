@@ -69,12 +69,25 @@ void TutorialPanel::OnFrame() {
     View.Root->Object().SetActive(isShown && !isWelcome);
     if (isHere && Manager().IsTutorialActive(2, 4)) // a moment, and somebody comes
         mLobby->Find<FindingOpponentPanel>()->View.Cancel->Object().SetActive(false);
-    if (!isShown || isWelcome) {
-        mStep = nullptr;
-        return;
-    }
-    if (std::exchange(mStep, step) != step) Load(*step);
+    const TutorialStep *before = std::exchange(mStep, isShown ? step : nullptr);
+    if (mStep != before) mStep ? BeginKeys() : mLobby->CurrentPanel()->Focus();
+    if (!isShown || isWelcome) return;
+    if (mStep != before) Load(*step);
     Show(*step);
+}
+
+// Keys and pads begin with what is to be pressed.
+void TutorialPanel::BeginKeys() {
+    auto &interface = World().Get<Engine::Interface>();
+    interface.Select(nullptr); // it may lie in the dark now
+    interface.FirstByKeys = [self = Engine::Ref<TutorialPanel>(this)]() -> Engine::Widget * {
+        return self ? self->FirstByKeys() : nullptr;
+    };
+}
+Engine::Widget *TutorialPanel::FirstByKeys() const {
+    if (Welcome.Root->Object().ActiveSelf()) return Welcome.Start.Get();
+    Engine::Widget *shown = mStep ? FindControl(mStep->HelperHand) : nullptr;
+    return shown ? shown : View.Next.Get();
 }
 
 // Nothing moves, and a screen is there.
@@ -108,7 +121,6 @@ void TutorialPanel::Load(const TutorialStep &step) {
     View.InformationText->SetKey(isLost ? "ID_TutorialModule2Step5b" : step.InformationTextKey);
     View.InformationText->Place.Width.reset();
     if (step.IsNextButtonEnable) View.InformationText->Place.Width = widthBesideNext; // Next keeps its place
-    World().Get<Engine::Interface>().FirstByKeys = View.Next;
     World().Get<Engine::Interface>().Layout(); // what is lifted is measured in this frame
 }
 

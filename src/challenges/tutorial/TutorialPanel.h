@@ -27,6 +27,8 @@ private:
     bool TakeGame(GameType gameType);
     bool IsCalm() const;
     void Follow();
+    void BeginKeys();
+    Engine::Widget *FirstByKeys() const;
     void Load(const TutorialStep &step);
     void Show(const TutorialStep &step);
     void Light(const Engine::Widget *control);

@@ -326,6 +326,12 @@ bool Interface::CanUse(const Selectable *control) const {
     return control && control->Live() && control->InteractableInGroups();
 }
 
+bool Interface::CanSelect(const Selectable *control) const {
+    if (!control || !control->Live()) return false;
+    return control->InteractableInGroups() ||
+           (control->Browsable && control->Parent()->InteractableInGroups());
+}
+
 void Interface::UseKeys() {
     if (mTyping && !CanUse(mTyping.Get())) SetTyping(nullptr);
     if (mTyping) return;
@@ -354,8 +360,8 @@ void Interface::UseKeys() {
 void Interface::Go(Direction way) {
     Layout();
     Ref<Selectable> next = mSelected;
-    if (!CanUse(mSelected.Get()))
-        next = CanUse(FirstByKeys.Get()) ? FirstByKeys : Ref<Selectable>(Nearest(nullptr, way));
+    if (!CanSelect(mSelected.Get()))
+        next = First();
     else if (mShowsSelection) {
         bool used = false;
         Guard(mWorld, [&] { used = mSelected->OnMove(way); });
@@ -371,7 +377,7 @@ void Interface::Go(Direction way) {
 
 Selectable *Interface::Neighbour(Selectable &from, Direction way) const {
     if (from.Navigation.Mode == NavigationMode::None) return nullptr;
-    if (from.Navigation.Mode == NavigationMode::Automatic) return Nearest(&from, way);
+    if (from.Navigation.Mode == NavigationMode::Automatic) return Nearest(from, way);
     // A neighbour that can't be used now is passed over.
     const Selectable *at = &from;
     for (int steps = 0; steps < 100 && at; ++steps) {
@@ -381,7 +387,7 @@ Selectable *Interface::Neighbour(Selectable &from, Direction way) const {
                             : way == Direction::Left ? links.Left
                                                      : links.Right)
                                .Get();
-        if (CanUse(next) || next == &from) return next;
+        if (CanSelect(next) || next == &from) return next;
         at = next;
     }
     return nullptr;
@@ -400,38 +406,72 @@ static bool IsWithin(const Widget *inner, const Widget &outer) {
     return inner;
 }
 
-Selectable *Interface::Nearest(const Selectable *from, Direction way) const {
-    const Vector2 ahead = VectorOf(way);
-    auto center = [](const Widget &w) { return w.ToScreen({w.Bounds().Width / 2, w.Bounds().Height / 2}); };
+// Some are only reached by a link, or have a key of their own.
+bool Interface::CanFind(const Selectable *control) const {
+    return CanSelect(control) && control->Navigation.Mode != NavigationMode::None;
+}
+
+// Where keys and pad begin.
+Selectable *Interface::First() const {
+    Widget *place = FirstByKeys ? FirstByKeys() : nullptr;
+    if (auto *control = dynamic_cast<Selectable *>(place); CanFind(control)) return control;
+    Selectable *inside = place ? Uppermost(place) : nullptr;
+    return inside ? inside : Uppermost(nullptr);
+}
+
+static Vector2 CenterOf(const Widget &widget) {
+    return widget.ToScreen({widget.Bounds().Width / 2, widget.Bounds().Height / 2});
+}
+
+bool Interface::IsCovered(const Selectable &control) const {
+    return !IsWithin(WidgetAt(CenterOf(control)), control);
+}
+
+Selectable *Interface::Uppermost(const Widget *within) const {
+    Selectable *best = nullptr;
+    double least = 1e18;
+    for (Canvas *canvas : Canvases()) {
+        if (!canvas->StartsByKeys) continue;
+        std::vector<Selectable *> controls;
+        canvas->Object().FindAll(controls);
+        for (Selectable *control : controls) {
+            if (!CanFind(control)) continue;
+            if (within && !IsWithin(control, *within)) continue;
+            const Vector2 there = CenterOf(*control) - Vector2(0, mScreen.Height());
+            const double distance = there.x - 3 * there.y;
+            if (distance >= least || IsCovered(*control)) continue;
+            best = control;
+            least = distance;
+        }
+    }
+    return best;
+}
+
+Selectable *Interface::Nearest(const Selectable &from, Direction way) const {
+    const Vector2 ahead = VectorOf(way), start = CenterOf(from);
     auto scrollOf = [](const Widget &w) {
         Widget *at = w.Parent();
         while (at && !dynamic_cast<ScrollView *>(at)) at = at->Parent();
         return at;
     };
-    const Vector2 start = from ? center(*from) : Vector2(0, mScreen.Height());
     Selectable *best = nullptr;
     double least = 1e18;
     for (Canvas *canvas : Canvases()) {
-        if (!from && !canvas->StartsByKeys) continue;
         std::vector<Selectable *> controls;
         canvas->Object().FindAll(controls);
         for (Selectable *control : controls) {
-            if (control == from || !CanUse(control) || control->Navigation.Mode == NavigationMode::None)
-                continue;
-            const Vector2 there = center(*control) - start;
+            if (control == &from || !CanFind(control)) continue;
+            const Vector2 there = CenterOf(*control) - start;
             const double along = glm::dot(there, ahead),
                          aside = std::abs(there.x * ahead.y) + std::abs(there.y * ahead.x);
             // On a card with a button of its own their middles decide.
-            const bool isNested = from && (IsWithin(control, *from) || IsWithin(from, *control));
-            if (from &&
-                (along < 1 || !(isNested || IsPast(control->ScreenRect(), from->ScreenRect(), ahead))))
-                continue;
-            const double distance = from ? along + 2.5 * aside : there.x - 3 * there.y;
+            const bool isNested = IsWithin(control, from) || IsWithin(&from, *control);
+            if (along < 1 || !(isNested || IsPast(control->ScreenRect(), from.ScreenRect(), ahead))) continue;
+            const double distance = along + 2.5 * aside;
             if (distance >= least) continue;
             // What is covered can't be reached, except by scrolling.
-            Widget *seen = WidgetAt(center(*control));
-            while (seen && seen != control) seen = seen->Parent();
-            if (!seen && !(from && scrollOf(*control) && scrollOf(*control) == scrollOf(*from))) continue;
+            const Widget *scroll = scrollOf(*control);
+            if (IsCovered(*control) && !(scroll && scroll == scrollOf(from))) continue;
             best = control;
             least = distance;
         }

@@ -33,7 +33,9 @@ public:
     Canvas &MakeCanvas(const std::string &name, int order = 0); // below the world's root
 
     // One control at most is selected: pad and keys act on it. A touch selects what it presses.
-    Ref<Selectable> FirstByKeys; // what keys and pad select while nothing is; else the uppermost control
+    // Where keys and pad begin while nothing is selected, asked when they are used: a control, or whatever holds
+    // some, whose uppermost one counts. Without one that can be used there: the uppermost of all.
+    std::function<Widget *()> FirstByKeys;
     Selectable *Selected() const { return mSelected.Get(); }
     void Select(Selectable *control);
     bool ShowsSelection() const { return mShowsSelection; } // since keys or a pad were used last
@@ -71,8 +73,13 @@ private:
     void UseKeys();
     void Go(Direction way);
     Selectable *Neighbour(Selectable &from, Direction way) const;
-    Selectable *Nearest(const Selectable *from, Direction way) const;
+    Selectable *First() const;
+    Selectable *Nearest(const Selectable &from, Direction way) const;
+    Selectable *Uppermost(const Widget *within) const; // nullptr: on the whole screen
+    bool IsCovered(const Selectable &control) const;
     bool CanUse(const Selectable *control) const;
+    bool CanSelect(const Selectable *control) const;
+    bool CanFind(const Selectable *control) const;
 
     World &mWorld;
     Input &mInput;

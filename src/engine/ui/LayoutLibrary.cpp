@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ListRow.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PadKey.h"
 #include "engine/ui/Slider.h"
@@ -27,6 +28,7 @@ LayoutLibrary::LayoutLibrary(const std::string &folder)
     AddKind<Slider>("slider");
     AddKind<Bar>("bar");
     AddKind<TextField>("field");
+    AddKind<ListRow>("listrow");
     AddKind<ScrollView>("scroll");
     AddKind<ListView>("list");
     LogErrors();

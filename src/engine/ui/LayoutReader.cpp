@@ -26,6 +26,7 @@ const LayoutKind BuiltIn[] = {
     {"slider", "Engine::Slider", "engine/ui/Slider.h", {"value"}},
     {"bar", "Engine::Bar", "engine/ui/Bar.h", {"value"}},
     {"field", "Engine::TextField", "engine/ui/TextField.h", {"text", "most"}},
+    {"listrow", "Engine::ListRow", "engine/ui/ListRow.h", {}, Flow::Row},
     {"scroll", "Engine::ScrollView", "engine/ui/ScrollView.h", {"across"}, Flow::Column},
     {"list", "Engine::ListView", "engine/ui/ListView.h", {"across", "row", "columns", "endless"}},
 };

@@ -16,6 +16,7 @@ struct Navigation {
 class Selectable : public Widget {
 public:
     Engine::Navigation Navigation;
+    bool Browsable = false; // can be selected while it can't be used, so that its list scrolls to it
 
     bool IsSelected() const;
 
@@ -27,6 +28,7 @@ public:
 
     bool TakesPointer() const override { return true; }
     unsigned Forms() const override;
+    void OnDrawAbove(Painter &painter) override;
 
 private:
     friend class Interface;

@@ -1,4 +1,6 @@
 #include "foundation/ui/ButtonTabManager.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/VantikPanel.h"
@@ -13,6 +15,7 @@ void ButtonTabManager::Initialize(PanelOwner &owner) {
         if (!button) continue;
         const int index = int(Buttons.size());
         Buttons.push_back(button);
+        button->Navigation.Mode = Engine::NavigationMode::None; // a pad has L1 and R1 for them
         button->Clicked.Add(Engine::Ref<Engine::Component>(this), [this, index] {
             if (index != SelectedIndex) ButtonPressed(index, true);
         });
@@ -41,6 +44,8 @@ void ButtonTabManager::ButtonPressed(int index, bool playSound) {
     OnButtonPressed(index);
 }
 void ButtonTabManager::Step(int way) {
+    if (auto *panel = gameObject().FindAbove<VantikPanel>()) panel->LastHighlightedButton = nullptr;
+    World().Get<Engine::Interface>().Select(nullptr); // the next direction leads into what is opened
     const int count = int(Buttons.size());
     for (int i = 1; i < count; ++i) {
         const int index = (SelectedIndex + way * i + count * i) % count;

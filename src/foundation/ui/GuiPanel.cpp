@@ -18,7 +18,10 @@ void GuiPanelList::RemoveFromPanelList(GuiPanel &panel) {
 }
 void GuiPanelList::StartKeysAnew() {
     auto &interface = World().Get<Engine::Interface>();
-    interface.FirstByKeys = OpenPanels.empty() ? nullptr : OpenPanels.back()->DefaultHighlightedButton;
+    interface.FirstByKeys = [self = Engine::Ref<GuiPanelList>(this)]() -> Engine::Widget * {
+        const GuiPanel *top = self && !self->OpenPanels.empty() ? self->OpenPanels.back().Get() : nullptr;
+        return top ? top->DefaultHighlightedButton.Get() : nullptr;
+    };
     interface.Select(nullptr);
 }
 bool GuiPanelList::GoBackInPanelList() {

@@ -17,6 +17,7 @@ public:
         const Layout &view = this->View;
         mPictures = this->gameObject().template Add<RemotePictures>();
         this->DefaultHighlightedButton = view.Continue;
+        this->BeginsSelected = true;
         view.Continue->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
         UIAnimation::TurnSlowly(view.Rays->Object());
     }

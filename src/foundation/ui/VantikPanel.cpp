@@ -45,16 +45,19 @@ void VantikPanel::HidePanel() {
 }
 
 void VantikPanel::Focus() {
-    auto &interface = World().Get<Engine::Interface>();
-    interface.FirstByKeys = LastHighlightedButton ? LastHighlightedButton : DefaultHighlightedButton;
     const std::string button = DefaultHighlightedButton ? DefaultHighlightedButton->Object().Name : "NULL";
     Logger::Log(gameObject().Name + " DefaultHighlightedButton: " + button, LogLevel::Debug_2);
-    if (PanelType != Ordova::PanelType::DuelChooseGameMode) return;
-    if (LastHighlightedButton) return interface.Select(LastHighlightedButton.Get());
-    if (!DefaultHighlightedButton) return;
-    interface.Select(DefaultHighlightedButton.Get());
-    if (auto *button = DefaultHighlightedButton->Object().Find<SelectableMenuButton>())
-        button->KeepEnabledOnInit = true;
+    auto &interface = World().Get<Engine::Interface>();
+    interface.FirstByKeys = [self = Engine::Ref<VantikPanel>(this)]() -> Engine::Widget * {
+        if (!self) return nullptr;
+        Engine::Selectable *last = self->LastHighlightedButton.Get(); // it may have gone since
+        return last && last->Live() && last->InteractableInGroups() ? last : self->FirstByKeys();
+    };
+    if (PanelType != Ordova::PanelType::DuelChooseGameMode && !BeginsSelected) return;
+    auto *first = dynamic_cast<Engine::Selectable *>(interface.FirstByKeys());
+    if (!first) return;
+    interface.Select(first);
+    if (auto *button = first->Object().Find<SelectableMenuButton>()) button->KeepEnabledOnInit = true;
 }
 
 void VantikPanel::OnShown(bool) {

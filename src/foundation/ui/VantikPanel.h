@@ -18,11 +18,12 @@ class VantikPanel : public VantikBehaviour {
 public:
     Ordova::PanelType PanelType = Ordova::PanelType::Main;
     ShowPanelOption ShowOption = ShowPanelOption::HidePrevious; // how it is stacked; set it in Initialize
-    Engine::Ref<Engine::Selectable> DefaultHighlightedButton;
+    Engine::Ref<Engine::Selectable> DefaultHighlightedButton;   // where keys and pads begin
     Engine::Ref<Engine::Selectable> LastHighlightedButton; // selected when another screen came on top
     bool IsActive = false;                                 // from OnShown until OnHide
     bool IsVisible = false;                                // on top of the stack
     bool FirstTimeShown = false;                           // ShowPanel has run since Initialize
+    bool BeginsSelected = false; // keys and pads needn't go to the first control: it is selected at once
 
     Engine::Event<> OnHideEvent;
     Engine::Event<bool> VisibilityChanged;
@@ -32,7 +33,9 @@ public:
     virtual void Initialize(PanelOwner &owner, Ordova::PanelType panelType); // forgets all of the above
     virtual void ShowPanel();
     virtual void HidePanel(); // Back: a screen that doesn't call the base's stays
-    virtual void Focus();     // says where keys and pads begin; some screens select a control at once
+    virtual void Focus();     // from here on keys and pads begin on this screen
+    // Asked when they do: a control, or whatever holds some, whose uppermost one counts.
+    virtual Engine::Widget *FirstByKeys() const { return DefaultHighlightedButton.Get(); }
     virtual void OnShown(bool visibleAtBackground); // true: a popup over it has gone
     void OnShown(OrdovaService::ObjectiveType objective,
                  bool visibleAtBackground); // being seen counts as a step
