@@ -151,7 +151,8 @@ void CountVideo(Visit &visit, VideoAdType type) {
     auto &use = visit.Mine<WatchedVideos>().Of(type);
     const int count = CountToday(visit.Player(), use, visit.Now());
     if (count >= rules.DailyLimit) throw Refused{ResponseCode::DailyLimitExceeded};
-    if (visit.Now() < ReadyAt(rules, use, visit.Now())) throw Refused{ResponseCode::RewardCooldownIsNotDone};
+    if (visit.Now() < ReadyAt(rules, use, visit.Now()) - UserVideoAdsData::HeadStart(type))
+        throw Refused{ResponseCode::RewardCooldownIsNotDone};
     use.Count = count + 1;
     use.Last = visit.Now();
 }

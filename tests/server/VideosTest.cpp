@@ -18,7 +18,9 @@ TEST(Videos, AreRewardedAsOftenAndAsSoonAsTheirRulesAllow) {
     EXPECT_EQ(first.Data.FinalChips, chips + 100);
     EXPECT_EQ(first.Data.UserVideoAdsData.at(0).CoolsDownAt, world.Time + std::chrono::minutes(30));
     EXPECT_EQ(watch(VideoAdType::Lobby).Status, ResponseCode::RewardCooldownIsNotDone);
-    world.Time += std::chrono::minutes(30);
+    world.Time = lobby().WatchableAt() - std::chrono::seconds(1);
+    EXPECT_EQ(watch(VideoAdType::Lobby).Status, ResponseCode::RewardCooldownIsNotDone);
+    world.Time += std::chrono::seconds(1); // three minutes before the end
     EXPECT_TRUE(watch(VideoAdType::Lobby).Succeeded());
     world.Time += std::chrono::minutes(30);
     EXPECT_EQ(watch(VideoAdType::Lobby).Status, ResponseCode::DailyLimitExceeded);

@@ -31,7 +31,7 @@ TEST_F(VideosAtHome, FreeChipsComeBackAfterAWhile) {
     const Views::Home &home = Ann.The<MainPanel>().View;
     EXPECT_FALSE(home.FreeChips->Object().Active());
     EXPECT_TRUE(home.FreeChipsIn->Object().Active());
-    EXPECT_THAT(home.Countdown->Shown(), testing::ContainsRegex("30:00|29:5"));
+    EXPECT_THAT(home.Countdown->Shown(), testing::ContainsRegex("27:00|26:5"));
 }
 
 TEST_F(VideosAtHome, WhatWasWonIsThereOfflineToo) {

@@ -24,10 +24,21 @@ struct VideoAdsData {
 };
 
 struct UserVideoAdsData { // one use, as one player stands with it
+    static constexpr std::chrono::minutes LobbyHeadStart{3};
+
     Ordova::VideoAdType AdType = Ordova::VideoAdType::Lobby;
     OrdovaService::VideoAdLimitType VideoAdLimitType = OrdovaService::VideoAdLimitType::Numerable;
     int CountRemaining = 0;
     DateTime CoolsDownAt;
+
+    // Those of the lobby can be watched a little before they have cooled down. A new day comes for all at
+    // once.
+    static std::chrono::minutes HeadStart(Ordova::VideoAdType type) {
+        return type == Ordova::VideoAdType::Lobby ? LobbyHeadStart : std::chrono::minutes(0);
+    }
+    DateTime WatchableAt() const {
+        return CountRemaining > 0 ? CoolsDownAt - HeadStart(AdType) : CoolsDownAt;
+    }
 
     static void List(Engine::RecordFields &fields);
 };

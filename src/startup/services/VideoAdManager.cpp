@@ -38,13 +38,13 @@ bool VideoAdManager::MayShowAds() const {
 // A count that is used up cools down until the next day.
 bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
-    return MayShowAds() && count && Connection().PlayerData->Now() >= count->CoolsDownAt &&
+    return MayShowAds() && count && Connection().PlayerData->Now() >= count->WatchableAt() &&
            World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
 }
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
     if (!MayShowAds() || !count || count->CountRemaining < 1) return {};
-    return count->CoolsDownAt + Connection().PlayerData->TimeDif;
+    return count->WatchableAt() + Connection().PlayerData->TimeDif;
 }
 int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
     const VideoAdData *rules = Rules(type);
