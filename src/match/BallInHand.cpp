@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/HandPointer.h"
 #include "match/MatchAgent.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
@@ -76,6 +77,7 @@ void BallInHand::Drag() {
         canDrop = mArea.Confine(place);
         mMarker = place;
     }
+    canDrop ? HandPointer::Grab(World()) : HandPointer::Point(World());
     mIsBlocked = !Match().AreBallsResting || !IsFree(mMarker) || (!canDrop && !lifts);
     if (lifts && canDrop && !mIsBlocked) EndReposition();
 }
@@ -96,6 +98,7 @@ void BallInHand::DisableReposition() {
 
 void BallInHand::OnEndReposition() {
     mIsActive = mIsSyncing = false;
+    HandPointer::Point(World());
     mLastSentRepositionSync.reset();
     Stop("SendRepositionSync");
     ShowMarker(false, false, false);

@@ -18,6 +18,7 @@
 #include "engine/ui/Fonts.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/HandPointer.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
@@ -234,6 +235,7 @@ void GameApplication::Run() {
 
 void GameApplication::Play() {
     Advance(FrameLength); // at its end the first scene is there: no empty picture comes before it
+    HandPointer::Point(mWorld);
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     bool isFirst = true, pointerShown = true;
