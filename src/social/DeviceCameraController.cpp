@@ -4,7 +4,9 @@ namespace Ordova {
 
 void DeviceCameraController::OpenBackCamera() {
     if (!mVideo) mVideo = std::make_unique<Engine::VideoInput>();
-    Image->Part = {1, 0, -1, 1};
+}
+void DeviceCameraController::SwitchCamera() {
+    if (mVideo) mVideo->UseNext();
 }
 void DeviceCameraController::StopCamera() {
     mVideo.reset();
@@ -15,7 +17,10 @@ bool DeviceCameraController::HasCamera() const {
 }
 void DeviceCameraController::OnFrame() {
     if (!mVideo) return;
-    if (const Engine::PicturePtr picture = mVideo->Latest()) mFrame = Image->Picture = picture;
+    if (const Engine::PicturePtr picture = mVideo->Latest()) {
+        mFrame = Image->Picture = picture;
+        Image->Part = mVideo->LooksAway() ? Engine::Rect{0, 0, 1, 1} : Engine::Rect{1, 0, -1, 1};
+    }
 }
 
 } // namespace Ordova

@@ -6,12 +6,14 @@
 
 namespace Ordova {
 
-// Shows what the device's camera sees, as a mirror does.
+// Shows what a camera of the device sees: as a mirror does, unless it looks away from the player.
 class DeviceCameraController : public VantikBehaviour {
 public:
     Engine::Ref<Engine::Image> Image;
 
     void OpenBackCamera();
+    void SwitchCamera(); // to the next one
+    bool HasSeveral() const { return mVideo && mVideo->HasSeveral(); }
     void StopCamera();
     bool HasCamera() const; // also while it is being looked for
     Engine::PicturePtr Latest() { return std::exchange(mFrame, nullptr); } // each picture once, not mirrored

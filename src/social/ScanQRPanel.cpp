@@ -18,6 +18,10 @@ void ScanQRPanel::OnCreate() {
         [this](DeviceCameraController &camera) { camera.Image = View.Camera; });
     DefaultHighlightedButton = View.Close;
     View.Close->Clicked.Add(this, &ScanQRPanel::OnCloseButtonClicked);
+    View.Switch->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        mCamera->SwitchCamera();
+    });
 }
 
 void ScanQRPanel::OnShown(bool visibleAtBackground) {
@@ -31,6 +35,7 @@ void ScanQRPanel::OnHide() {
 
 void ScanQRPanel::OnFrame() {
     View.Hint->Object().SetActive(!mCamera->HasCamera());
+    View.Switch->Object().SetActive(mCamera->HasSeveral());
     if (!IsActive) return;
     if (const std::string &file = World().Get<Engine::Input>().DroppedFile(); !file.empty()) {
         mIsDropped = true;

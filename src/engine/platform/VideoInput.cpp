@@ -37,12 +37,28 @@ Picture FromPairs(const uint8_t *bytes, size_t size, int width, int height, size
 
 } // namespace
 
+Picture Turned(const Picture &picture, int degrees) {
+    const int quarters = (degrees / 90 % 4 + 4) % 4, width = picture.Width, height = picture.Height;
+    if (!quarters) return picture;
+    const bool lies = quarters % 2;
+    Picture turned{lies ? height : width, lies ? width : height, std::vector<uint8_t>(picture.Pixels.size())};
+    for (int y = 0; y < turned.Height; ++y)
+        for (int x = 0; x < turned.Width; ++x) {
+            const int fromX = quarters == 1 ? width - 1 - y : quarters == 2 ? width - 1 - x : y;
+            const int fromY = quarters == 1 ? x : quarters == 2 ? height - 1 - y : height - 1 - x;
+            std::copy_n(&picture.Pixels[size_t(fromY * width + fromX) * 4], 4,
+                        &turned.Pixels[size_t(y * turned.Width + x) * 4]);
+        }
+    return turned;
+}
+
 // One camera, streaming into memory that it shares with us.
 class VideoInput::Device {
 public:
-    explicit Device(const std::string &file) : mFile(open(file.c_str(), O_RDWR | O_NONBLOCK)) {
-        mWorks =
-            mFile >= 0 && IsCamera() && (Choose(V4L2_PIX_FMT_YUYV) || Choose(V4L2_PIX_FMT_MJPEG)) && Begin();
+    explicit Device(const std::string &file) : mFile(open(file.c_str(), O_RDWR | O_NONBLOCK)) {}
+    void Play() {
+        mWorks = IsCamera() && (Choose(V4L2_PIX_FMT_YUYV) || Choose(V4L2_PIX_FMT_MJPEG)) && Begin();
+        mTurn = Control(V4L2_CID_CAMERA_SENSOR_ROTATION, 0);
     }
     ~Device() {
         int kind = V4L2_BUF_TYPE_VIDEO_CAPTURE;
@@ -52,6 +68,15 @@ public:
     }
     Device(const Device &) = delete;
     bool Works() const { return mWorks; }
+    bool IsCamera() const {
+        v4l2_capability can{};
+        constexpr uint32_t needed = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
+        return mFile >= 0 && ioctl(mFile, VIDIOC_QUERYCAP, &can) == 0 && (can.device_caps & needed) == needed;
+    }
+    bool LooksAway() const {
+        return Control(V4L2_CID_CAMERA_ORIENTATION, V4L2_CAMERA_ORIENTATION_EXTERNAL) ==
+               V4L2_CAMERA_ORIENTATION_BACK;
+    }
 
     PicturePtr Next() { // nullptr: none came in time, or a damaged one
         pollfd waiting{mFile, POLLIN, 0};
@@ -70,7 +95,7 @@ public:
         else
             picture = Picture::Decode({reinterpret_cast<const char *>(bytes), size});
         ioctl(mFile, VIDIOC_QBUF, &buffer);
-        return picture;
+        return picture && mTurn ? std::make_shared<Picture>(Turned(*picture, mTurn)) : picture;
     }
 
 private:
@@ -81,10 +106,9 @@ private:
         buffer.memory = V4L2_MEMORY_MMAP;
         return buffer;
     }
-    bool IsCamera() const {
-        v4l2_capability can{};
-        constexpr uint32_t needed = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
-        return ioctl(mFile, VIDIOC_QUERYCAP, &can) == 0 && (can.device_caps & needed) == needed;
+    int Control(uint32_t id, int otherwise) const { // what few cameras tell
+        v4l2_control control{id, 0};
+        return ioctl(mFile, VIDIOC_G_CTRL, &control) == 0 ? control.value : otherwise;
     }
     bool Choose(uint32_t pixelFormat) {
         v4l2_format format{};
@@ -116,7 +140,7 @@ private:
         return ioctl(mFile, VIDIOC_STREAMON, &kind) == 0;
     }
 
-    int mFile;
+    int mFile, mTurn = 0; // degrees, so that its pictures stand upright
     v4l2_pix_format mFormat{};
     std::vector<std::pair<void *, size_t>> mBuffers;
     bool mWorks = false;
@@ -125,11 +149,21 @@ private:
 VideoInput::VideoInput() : mThread([this](std::stop_token stop) { Run(std::move(stop)); }) {}
 
 void VideoInput::Run(std::stop_token stop) {
-    for (int i = 0; i < MostDevices && !stop.stop_requested(); ++i) {
-        Device device("/dev/video" + std::to_string(i));
-        while (device.Works() && !stop.stop_requested()) {
+    std::vector<std::string> cameras;
+    for (int i = 0; i < MostDevices; ++i)
+        if (const std::string file = "/dev/video" + std::to_string(i); Device(file).IsCamera())
+            cameras.push_back(file);
+    mCount = cameras.size();
+    size_t inVain = 0; // tried one after the other
+    for (size_t i = 0; inVain < cameras.size() && !stop.stop_requested(); i = (i + 1) % cameras.size()) {
+        Device device(cameras[i]);
+        device.Play();
+        mLooksAway = device.LooksAway();
+        ++inVain;
+        while (device.Works() && !stop.stop_requested() && !mIsNextWanted.exchange(false)) {
             PicturePtr picture = device.Next();
             if (!picture) continue;
+            inVain = 0;
             const std::scoped_lock lock(mMutex);
             mLatest = std::move(picture);
             mState = State::Playing;
