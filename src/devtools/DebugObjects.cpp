@@ -22,6 +22,7 @@
 #include "lobby/home/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/FPSRegulator.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
@@ -79,6 +80,7 @@ void DebugObjects::AddTools() {
     mGui->AddTool("Measure collisions: 1 2 3 4", [this](bool on) { MeasureCollisions(on); });
     mGui->AddTool("Remember places: K", [this](bool on) { RememberPlaces(on); });
     mGui->AddTool("Fly camera: W A S D", [this](bool on) { Fly(on); });
+    mGui->AddTool("Fit the graphics to this device", [this](bool on) { RegulateFrameRate(on); });
 }
 
 void DebugObjects::OnSceneLoaded(const std::string &scene) {
@@ -135,6 +137,11 @@ void DebugObjects::RememberPlaces(bool on) {
     setter->From = table.Parent()->Child("RememberedPlaces");
     for (const Engine::SceneObject *part : table.Children())
         setter->From->Child(part->Name).Transform.SetPosition(part->Transform.Position());
+}
+
+void DebugObjects::RegulateFrameRate(bool on) { // ends by itself
+    if (on && mTestClient->GameManager)
+        mTestClient->GameManager->Object().Find<FPSRegulator>()->StartRegulation();
 }
 
 void DebugObjects::Fly(bool on) {

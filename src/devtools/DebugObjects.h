@@ -30,6 +30,7 @@ private:
     void MeasureCollisions(bool on);
     void RememberPlaces(bool on);
     void Fly(bool on);
+    void RegulateFrameRate(bool on);
 
     Engine::Ref<V2DebugGui> mGui;
     Engine::Ref<TestClientIngame> mTestClient;
