@@ -49,19 +49,26 @@ void FindingOpponentPanel::SetArena(Engine::PicturePtr picture) {
 void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     if (mIsSearching) return; // something that lay over it has gone
-    mIsSearching = true;
-    mMayClose = false;
-    mSince = World().RealTime();
+    ShowSearch();
     mWebConnection->SendPlayerState(PlayerState::FindingMatch);
-    View.Header->SetKey("ID_FindingOpponent");
-    Show({&*View.Clock, &*View.Loading, &*View.Searching, &*View.Cancel}, true);
-    Show({&*View.GameStarts, &*View.Warning, &*View.Rival}, false);
-    LoadUserData();
     auto &entries = World().Get<MatchEntries>();
     World().Get<OwnedItems>().SendGetUserItemsRequest(
         this, [this] { mStatManager.UpdateEquipmentStats(mWebConnection->PlayerData->UserData->UserItems); });
     World().Get<Matchmaking>().EnterMatchfindingQueue(entries.SelectedGameType, Bet::Ranked);
     World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
+}
+void FindingOpponentPanel::ShowSample() { // who is in no arena can't look for anybody
+    ShowSearch();
+}
+
+void FindingOpponentPanel::ShowSearch() {
+    mIsSearching = true;
+    mMayClose = false;
+    mSince = World().RealTime();
+    View.Header->SetKey("ID_FindingOpponent");
+    Show({&*View.Clock, &*View.Loading, &*View.Searching, &*View.Cancel}, true);
+    Show({&*View.GameStarts, &*View.Warning, &*View.Rival}, false);
+    LoadUserData();
 }
 
 void FindingOpponentPanel::HidePanel() {

@@ -15,6 +15,7 @@ public:
 
     void OnCreate() override;
     void SetArena(Engine::PicturePtr picture); // before it opens
+    void ShowSample() override;
     void OnShown(bool visibleAtBackground) override;
     void HidePanel() override; // Back leaves the queue first
     void OnHide() override;
@@ -23,6 +24,7 @@ public:
     void QuitGameRequest(); // leaves the queue
 
 private:
+    void ShowSearch();
     void LoadUserData();
     void ShowOpponent(const OrdovaService::UserData &opponent);
     void CountDown(std::function<void()> done);

@@ -32,6 +32,7 @@ void RewardPopupPanel::ShowSample() {
     glove.ImageName = "GloveRoyal";
     glove.Power = 40, glove.Spin = 60, glove.Helper = 20;
     glove.ItemType = {ShopItemType::Charged, 120, 0};
+    mWebConnection->PlayerData->UserData->UserItems.push_back(HelperManager::ConvertItemData(glove));
     ShowPopup({.PanelType = PanelType, .ItemDetailData = ItemDetailData{.ItemData = glove}});
 }
 
