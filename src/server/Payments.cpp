@@ -101,9 +101,16 @@ static std::string SetPaymentOrigin(Visit &, const PaymentOriginRequest &) {
     return {};
 }
 
+// How long somebody is a VIP is up to what he paid, not to what his game says.
+static std::string UpdateSubscription(Visit &, const PlayerSubscriptionInfoRequestModel &) {
+    return {};
+}
+
 void OpenPayments(Answers &answers) {
     answers.On(Calls::PayWithGoogle, &Pay);
     answers.On(Calls::SubscribeWithGoogle, &Pay);
+    answers.On(Calls::PayWithApple, &Pay);
+    answers.On(Calls::UpdateSubscription, &UpdateSubscription);
     answers.On(Calls::SetPaymentOrigin, &SetPaymentOrigin);
     answers.On(Calls::GetVipBonus, &GetVipBonus);
     answers.On(Calls::ClaimVipBonus, &ClaimVipBonus);

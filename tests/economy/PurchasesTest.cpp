@@ -324,6 +324,28 @@ TEST_F(PurchasesTest, OnePaymentAtATime) {
     EXPECT_EQ(User().Gold, gold + 100);
 }
 
+TEST_F(PurchasesTest, EachStoresPaymentsAreCheckedAtTheirOwnPlace) {
+    std::vector<std::string> asked;
+    Game.Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const OrdovaServer::HttpQuery &query) { asked.push_back(query.Path); };
+    });
+    const int64_t gold = User().Gold;
+    Store().Owner = PaymentProvider::Apple;
+    Store().Known = {{.ProductId = "weekly"}};
+    Game.Ui.Get<StorePurchaseConnection>().Pay(Goods::GoldPackages(*Game.Connection->PlayerData)[0], Lobby(),
+                                               Game.Connection, [](const auto &) {});
+    Game.Ui.RunFrames(3);
+    Store().Card()->Pay->Click();
+    Settle();
+    EXPECT_EQ(User().Gold, gold + 100);
+    Game.Ui.Scenes.Load("Lobby"); // there the store tells how the subscriptions stand
+    EnterLobby();
+    Settle();
+    Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_EQ(std::ranges::count(asked, "api/appleservice/pay/"), 1);
+    EXPECT_EQ(std::ranges::count(asked, "api/user/updateplayervipsubscription"), 1);
+}
+
 TEST_F(PurchasesTest, APaymentThatWasNotBookedArrivesLater) {
     const int64_t gold = User().Gold;
     auto &store = Store();

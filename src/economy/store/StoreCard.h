@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/contracts/PaymentData.h"
 #include "economy/store/StoreClient.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"
@@ -13,12 +14,18 @@ class StoreCard : public VantikBehaviour, public StoreClient {
 public:
     bool IsOpen = true;  // false: this device can't buy
     std::string Failure; // of every payment from now on
+    PaymentProvider Owner = PaymentProvider::Google;
+    std::vector<OrdovaService::PlayerSubscriptionInfoRequestModel> Known; // it renews none by itself
 
     void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
 
     bool IsAvailable() const override { return IsOpen; }
+    PaymentProvider Provider() const override { return Owner; }
+    std::vector<OrdovaService::PlayerSubscriptionInfoRequestModel> Subscriptions() const override {
+        return Known;
+    }
     void Buy(const OrdovaService::PaymentItemData &product, const std::string &userId,
              Answer answer) override;
     std::vector<Purchase> Unconfirmed() const override;

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
@@ -8,9 +9,11 @@ class RecordFields;
 }
 namespace OrdovaService {
 struct PaymentItemData;
+struct PlayerSubscriptionInfoRequestModel;
 }
 
 namespace Ordova {
+enum class PaymentProvider : uint8_t { Google = 1, Apple = 4 };
 
 // The platform's store, which takes real money. Only StorePurchaseConnection asks it.
 class StoreClient {
@@ -26,6 +29,9 @@ public:
 
     virtual ~StoreClient() = default;
     virtual bool IsAvailable() const = 0;
+    virtual PaymentProvider Provider() const = 0; // whose store it is: the backend checks each elsewhere
+    // The VIP subscriptions that the player has or had, as the store sees them.
+    virtual std::vector<OrdovaService::PlayerSubscriptionInfoRequestModel> Subscriptions() const = 0;
     // Answers once, in a later frame: with a purchase, or with the reason why there is none.
     using Answer = std::function<void(const Purchase *purchase, const std::string &failure)>;
     virtual void Buy(const OrdovaService::PaymentItemData &product, const std::string &userId,

@@ -64,7 +64,11 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
     auto &connection = *Object().Find<WebApiConnection>();
     const PurchaseItemRequest request{purchase.TransactionId, purchase.Receipt, purchase.Price,
                                       purchase.Currency};
-    connection.Post(isSubscription ? Calls::SubscribeWithGoogle : Calls::PayWithGoogle, request, this,
+    const bool isApple = World().Get<StoreClient>().Provider() == PaymentProvider::Apple;
+    const auto &call = isApple          ? Calls::PayWithApple
+                       : isSubscription ? Calls::SubscribeWithGoogle
+                                        : Calls::PayWithGoogle;
+    connection.Post(call, request, this,
                     [this, &connection, isSubscription, underWay, id = purchase.TransactionId,
                      product = purchase.Product, answered](const auto &answer) {
                         mUnderWay.erase(underWay);
@@ -93,7 +97,11 @@ void StorePurchaseConnection::SendUnconfirmed(Engine::Ref<Engine::Component> cal
                                               PaymentDelegate delivered) {
     if (WebApiConnection::IsOfflineModeEnabled || mIsBuying)
         return; // what the store keeps may not be paid yet
-    const std::string &userId = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
+    auto &connection = *Object().Find<WebApiConnection>();
+    const std::string &userId = connection.PlayerData->UserData->UserId;
+    if (std::exchange(mToldSubscriptionsOf, userId) != userId)
+        for (const auto &subscription : World().Get<StoreClient>().Subscriptions())
+            connection.Post(Calls::UpdateSubscription, subscription);
     for (const StoreClient::Purchase &purchase : World().Get<StoreClient>().Unconfirmed())
         if (purchase.UserId == userId)
             SendPurchaseItemRequest(purchase, [this, caller, delivered, purchase](V2PaymentResult result) {

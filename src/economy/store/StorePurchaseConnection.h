@@ -36,7 +36,8 @@ public:
     // his mind; then calls the caller, once, unless he is gone.
     void Pay(const OrdovaService::PaymentItemData &item, PanelOwner &place,
              Engine::Ref<Engine::Component> caller, PaymentDelegate ended);
-    // What this player has paid for and didn't get: calls for each that comes now.
+    // What this player has paid for and didn't get: calls for each that comes now. The backend hears how his
+    // subscriptions stand, too.
     void SendUnconfirmed(Engine::Ref<Engine::Component> caller, PaymentDelegate delivered);
 
 private:
@@ -44,6 +45,7 @@ private:
     const OrdovaService::PaymentItemData *FindItem(const std::string &product) const;
 
     bool mIsBuying = false;
+    std::string mToldSubscriptionsOf; // whose the backend knows since his login
     std::set<std::string> mUnderWay; // transactions, each behind the token of its login
 };
 
