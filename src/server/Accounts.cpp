@@ -121,6 +121,8 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     Account &account = visit.PlayerById(identity.UserId);
     const Place place = visit.TheWorld().Where();
     account.User.TimeZone = place.HoursFromUtc;
+    account.User.Locale = Ordova::Languages()[size_t(LanguageOf(request))].Culture;
+    std::ranges::replace(account.User.Locale, '-', '_');
     if (account.User.Location.empty()) account.User.Location = CountryOf(visit, place, request);
     BeginDay(visit, account);
     const Session &session = BeginSession(visit, account, request);
@@ -139,6 +141,7 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     LoginResponse response;
     response.LoginData = std::make_shared<LoginData>(answers.Completed(visit, account, login));
     response.UserData = std::make_shared<UserData>(answers.Completed(visit, account, account.User));
+    account.User.RewardItems.clear(); // he sees them now
     return response;
 }
 

@@ -1,4 +1,5 @@
 #include "backend/contracts/AccountData.h"
+#include "backend/contracts/RewardData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
@@ -29,6 +30,7 @@ std::string GiveReferralReward(Visit &visit, const ReferralUserRewardRequest &re
     ++brought;
     referral.Inviter = inviter.User.UserId;
     inviter.Gain(Ordova::PriceType::Chip, rules.ReferralChips);
+    inviter.User.RewardItems.push_back({.ChipAmount = rules.ReferralChips}); // he is told when he comes
     visit.Push(inviter.User.UserId, "OnUserDataChanged", Nothing());
     return {};
 }

@@ -103,3 +103,14 @@ TEST(Accounts, AWrongClockHoldsNobodyUp) {
     world.Time += minutes(30);
     EXPECT_EQ(player.Data().EnergyCount, 2);
 }
+
+TEST(Accounts, WhoBroughtSomebodyIsToldAtTheNextLogin) {
+    TestServerWorld world;
+    const TestPlayer ann(world, "ann's secret");
+    world.Time += std::chrono::minutes(1);
+    EXPECT_TRUE(TestPlayer(world).Ask(Calls::GiveReferralReward, {ann.UserId, ""}).Succeeded());
+    const auto rewards = TestPlayer(world, "ann's secret").AtLogin->RewardItems;
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards.front().ChipAmount, world.Catalogue.NewAccount.ReferralChips);
+    EXPECT_TRUE(TestPlayer(world, "ann's secret").AtLogin->RewardItems.empty());
+}

@@ -21,6 +21,7 @@ class TestPlayer {
 public:
     OrdovaService::LoginData Login;
     std::string UserId;
+    std::shared_ptr<const OrdovaService::UserData> AtLogin; // what he heard of himself
 
     explicit TestPlayer(OrdovaServer::World &world, const std::string &secret = OrdovaServer::RandomText(32))
         : mWorld(world) {
@@ -33,7 +34,8 @@ public:
         EXPECT_TRUE(answer.Succeeded());
         if (!answer.Data.LoginData) return;
         Login = *answer.Data.LoginData;
-        UserId = answer.Data.UserData->UserId;
+        AtLogin = answer.Data.UserData;
+        UserId = AtLogin->UserId;
     }
 
     template <class Request, class Answer>
