@@ -92,17 +92,26 @@ void MainPanel::BindButtons() {
     View.ArtPractice->Picture = pictures.Read("sign-practice.png");
     View.ArtChallenges->Picture = pictures.Read("sign-challenges.png");
     View.ArtMinigames->Picture = pictures.Read("sign-minigames.png");
-    View.Market->Object().SetActive(false); // opens with a later season
+    View.Market->Clicked.Add(this, &MainPanel::OnSeasonMarketButtonClicked);
     OfferAccount(*View.Facebook, LoginProvider::Facebook);
     OfferAccount(*View.Google, LoginProvider::Google);
-    View.Offers->Object().SetActive(false); // there are none yet
+    View.Offers->Clicked.Add(self, [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel);
+    });
     View.Rewards->Object().Add<FreeChips>([this](FreeChips &chips) {
         chips.View = View;
         chips.Owner = mOwner;
     });
 
-    View.FreePass->Clicked.Add(self, [this] { ShowPass(0); });
-    View.VantikPass->Clicked.Add(self, [this] { ShowPass(1); });
+    const auto choosePass = [this](int index) {
+        return [this, index] {
+            mOwner->PlaySound(SoundType::MenuClick, true);
+            ShowPass(index);
+        };
+    };
+    View.FreePass->Clicked.Add(self, choosePass(0));
+    View.VantikPass->Clicked.Add(self, choosePass(1));
     View.VantikPass->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::VantikPassReward));
     View.Music->Clicked.Add(self, [this] {
         SettingsManager &settings = *mWebConnection->SettingsManager;
@@ -118,6 +127,14 @@ void MainPanel::OfferAccount(Engine::Button &button, LoginProvider provider) {
         mOwner->PlaySound(SoundType::MenuClick, true);
         accounts.AccountAction(provider);
     });
+}
+
+void MainPanel::OnSeasonMarketButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    mOwner->ShowMessageBox(
+        {.Title = Localization::Localize("ID_ComingSoonNoExclamation"),
+         .Description = Localization::Localize("ID_MarketAvaibleNextSeason"),
+         .Buttons = {{Localization::Localize("ID_Ok"), {}, MessageBoxButtonData::Yellow}}});
 }
 
 void MainPanel::Go(const Way &way) {
@@ -164,7 +181,18 @@ void MainPanel::OnShown(bool visibleAtBackground) {
 void MainPanel::ShowAll() {
     ShowSeason();
     ShowWayOn();
+    ShowOffers();
     if (!WebApiConnection::IsOfflineModeEnabled) ShowPass(mActiveMissionContainerIndex);
+}
+
+void MainPanel::ShowOffers() {
+    const auto &offers = mWebConnection->PlayerData->UserData->LobbyOffers;
+    const auto sellsPass = [](const OfferData &offer) {
+        return offer.OfferType == ItemOfferType::VantikPassOffer ||
+               offer.OfferType == ItemOfferType::VantikPassWith25Ranks;
+    };
+    View.Offers->Object().SetActive(!WebApiConnection::IsOfflineModeEnabled &&
+                                    std::ranges::any_of(offers, sellsPass));
 }
 
 void MainPanel::OnHide() {

@@ -43,6 +43,7 @@ private:
     void BindButtons();
     void OfferAccount(Engine::Button &button, LoginProvider provider); // to link it
     void Go(const Way &way);
+    void OnSeasonMarketButtonClicked(); // it opens with the next season
     void ShowPass(int index); // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
     void AwaitNextMissions(OrdovaService::DateTime midnight);
@@ -51,6 +52,7 @@ private:
     void ShowWhatCame(); // popups
     void ShowAll(); // what the player's record says
     void ShowSeason();
+    void ShowOffers(); // of the season's pass, while there are any
     void ShowWayOn(); // what the button for ranked matches leads to
     void ChangeMusicButtonState();
 

@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Localization.h"
+#include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TipsManager.h"
 #include "social/ChatFlowController.h"
@@ -31,6 +32,10 @@ void PracticePanel::OnCreate() {
     Offer(*View.Alone, *View.ArtAlone, *View.InfoAlone, "solo/practice.jpg", "ID_PracticeDescription",
           "Practice", play(Type::Practice));
     View.Friends->Object().SetActive(mOwner->HasPanel(Ordova::PanelType::FriendList));
+    View.SnookerRules->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        mOwner->Open(&GameModeRulesInfoPanel::SetShowOption, GameType::Snooker);
+    });
     DefaultHighlightedButton = View.Computer;
     World().Get<ChatFlowController>().UnreadChanged.Add(this, &PracticePanel::ShowChatMarker);
     ShowChatMarker();
