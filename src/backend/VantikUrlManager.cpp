@@ -3,13 +3,16 @@
 #include "backend/WebConfig.h"
 #include "engine/net/WebAddress.h"
 #include "foundation/Logger.h"
+#include <algorithm>
 
 namespace Ordova {
 
-// Addresses also come from the net. Only the store's may name an app, and that one is configured.
+// Addresses also come from the net. Only a store's may name an app, and these are configured.
 bool VantikUrlManager::IsAllowed(const std::string &url) const {
-    return Engine::WebAddress::Read(url, "http") ||
-           (!url.empty() && url == World().Get<WebConfig>().StoreLink);
+    if (Engine::WebAddress::Read(url, "http")) return true;
+    const WebConfig &config = World().Get<WebConfig>();
+    const auto links = {config.StoreLink, config.Snooker.StoreLink, config.Carom.StoreLink};
+    return !url.empty() && std::ranges::count(links, url) > 0;
 }
 
 bool VantikUrlManager::OpenUrl(const std::string &url, const std::string &appUrl) {

@@ -42,7 +42,13 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"YouTubePage", config.Pages.YouTube},
                                                              {"WebSite", config.Pages.WebSite},
                                                              {"InstagramPage", config.Pages.Instagram},
-                                                             {"ContactPage", config.Pages.Contact}};
+                                                             {"ContactPage", config.Pages.Contact},
+                                                             {"SnookerAppName", config.Snooker.Name},
+                                                             {"SnookerAppLink", config.Snooker.AppLink},
+                                                             {"SnookerStoreLink", config.Snooker.StoreLink},
+                                                             {"CaromAppName", config.Carom.Name},
+                                                             {"CaromAppLink", config.Carom.AppLink},
+                                                             {"CaromStoreLink", config.Carom.StoreLink}};
     for (const auto &[key, value] : values)
         if (const std::string *known = lines.GetConfig(key)) value = *known;
     config.Products = ReadProducts(lines.Require("Products"));

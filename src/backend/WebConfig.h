@@ -5,6 +5,10 @@
 
 namespace Ordova {
 
+struct SiblingGame {                      // another game of this house. What has no links can't be opened
+    std::string Name, AppLink, StoreLink; // as WebConfig has them of this one
+};
+
 // Where the game finds its servers, and what it is to the services that it uses. Addresses end with "/".
 // World().Get<WebConfig>() is that of the running game.
 struct WebConfig {
@@ -14,6 +18,7 @@ struct WebConfig {
     std::string BuildName, AppId, AppName, BundleName;
     std::string AppLink,
         StoreLink; // the game's page in its store; the same as a link that the store's app opens
+    SiblingGame Snooker, Carom;
     std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
     std::string TokenSalt; // the game server knows it too
     int Products = 0;      // what this game is: a sum of VantikApplication

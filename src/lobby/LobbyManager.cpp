@@ -4,8 +4,10 @@
 #include "backend/PopupQueueManager.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
+#include "foundation/HandPointer.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "lobby/AppPromotionPopupPanel.h"
 #include "lobby/Disciplines.h"
 #include "lobby/InterfaceSounds.h"
 #include "lobby/LoadingPanel.h"
@@ -37,7 +39,12 @@ void LobbyManager::OnDestroy() {
     World().Withdraw(*this);
 }
 
+void LobbyManager::GoToAppPromotionPanel(GameType gameType) {
+    Open(&AppPromotionPopupPanel::SetGameType, gameType);
+}
+
 void LobbyManager::EnterLobby(const PanelRegistry &rooms) {
+    HandPointer::Point(World()); // a match may have been left while a ball was in it
     RegisterPanels(rooms);
     mTopBar = MakePanel<TopBar>(TopBarRoot());
     mTopBar->gameObject().SetActive(true);

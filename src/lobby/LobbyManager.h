@@ -30,6 +30,7 @@ public:
     void HoldTopBar(bool isHeld); // it shows what it showed, until this ends
     void ActivateOfflineModeUI();
     void ShowOfflineMessageBox(); // this needs a connection
+    void GoToAppPromotionPanel(GameType gameType); // presents the game of this house that is all about it
     void GoOnline();              // leaves the lobby to log in
     void ShowLoadingOverlay(bool show);
     bool IsLoading() const;            // that lies over all

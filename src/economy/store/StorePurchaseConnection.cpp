@@ -8,6 +8,7 @@
 #include "foundation/ui/PanelOwner.h"
 #include "startup/services/SocialNetwork.h"
 #include <algorithm>
+#include <utility>
 
 namespace Ordova {
 using namespace OrdovaService;

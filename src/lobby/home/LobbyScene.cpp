@@ -2,6 +2,7 @@
 #include "engine/core/SceneManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Canvas.h"
+#include "lobby/AppPromotionPopupPanel.h"
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/GameModeRulesInfoPanel.h"
@@ -33,6 +34,7 @@ void AddLobbyPanels(PanelRegistry &panels) {
     panels.Add<TransitionPanel>(PanelType::Transition);
     panels.Add<SettingsPanel>(PanelType::SettingsPanel);
     panels.Add<RateUsPanel>(PanelType::RateUs);
+    panels.Add<AppPromotionPopupPanel>(PanelType::AppPromotionPopupPanel);
     panels.Add<RewardPopupPanel>(PanelType::RewardPopup);
     panels.Add<LevelUpPanel>(PanelType::LevelUpPanel);
     panels.Add<MessageBoxPanel>(PanelType::MessageBox);
