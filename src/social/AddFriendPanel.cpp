@@ -6,6 +6,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "social/FriendDetailPanel.h"
+#include "social/FriendFinder.h"
 #include "social/QRCode.h"
 #include "social/ScanQRPanel.h"
 
@@ -19,6 +20,13 @@ void AddFriendPanel::OnCreate() {
     View.Add->Clicked.Add(this, &AddFriendPanel::OnAddButtonClicked);
     View.PlayerId->Entered.Add(self, [this](const std::string &) { OnAddButtonClicked(); });
     View.Invite->Clicked.Add(this, &AddFriendPanel::OnInviteButtonClicked);
+    const auto finder = Engine::Ref<FriendFinder>(
+        gameObject().Add<FriendFinder>([this](FriendFinder &made) { made.Owner = mOwner; }));
+    View.Network->Object().SetActive(finder->IsOffered());
+    View.FindFriends->Clicked.Add(self, [this, finder] {
+        mOwner->PlaySound(SoundType::MenuClick, true);
+        finder->FindAndAddFacebookFriend();
+    });
     View.Scan->Clicked.Add(self, [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mOwner->Open<ScanQRPanel>();

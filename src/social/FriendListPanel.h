@@ -17,6 +17,7 @@ public:
     void Take(const std::vector<OrdovaService::VantikRelationData> &relations); // they came with an answer
     const FriendItemData *
     GetFriendItemData(const std::string &playerId) const; // nullptr: none, or not known yet
+    int Count() const { return int(mFriends.size()); }
     bool HasFriendItemDataResponse() const { return mHasResponse; }
 
     void OnCreate() override;

@@ -2,6 +2,7 @@
 #include "backend/VantikUrlManager.h"
 #include "backend/contracts/ClaimedRewardData.h"
 #include "engine/ui/Toggle.h"
+#include "lobby/AppPromotionPopupPanel.h"
 #include "lobby/LanguageList.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/home/LobbyEntry.h"
@@ -13,6 +14,8 @@
 #include "server/Account.h"
 #include "server/Matches.h"
 #include "server/Visit.h"
+#include "social/AddFriendPanel.h"
+#include "social/FriendListPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/services/OneSignalConnection.h"
@@ -251,4 +254,82 @@ TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
     Game.WaitFor([this] { return !AtServer().IsRateUsProposalActive; });
     Game.Ui.Run(0.5);
     EXPECT_FALSE(isAsked());
+}
+
+TEST_F(LobbyAtServer, TheHomeScreenOffersThePassAndAMarketToCome) {
+    const Views::Home &home = Lobby().Find<MainPanel>()->View;
+    home.Market->Click();
+    Game.Ui.Run(0.5);
+    EXPECT_EQ(Lobby().CurrentPanel()->PanelType, PanelType::MessageBox);
+    Lobby().Back();
+    Game.Ui.Run(0.5);
+    ASSERT_TRUE(home.Offers->Object().Active());
+    home.Offers->Click();
+    Game.Ui.Run(0.5);
+    EXPECT_EQ(Lobby().CurrentPanel()->PanelType, PanelType::VantikPassOfferPanel);
+    Lobby().Back();
+    Game.Ui.Run(0.5);
+    std::erase_if(User().LobbyOffers, [](const OfferData &offer) {
+        return offer.OfferType != ItemOfferType::TicketOffer && offer.OfferType != ItemOfferType::ChipOffer;
+    });
+    Lobby().Open<SettingsPanel>();
+    Game.Ui.Run(0.5);
+    Lobby().Back();
+    Game.Ui.Run(0.5);
+    EXPECT_FALSE(home.Offers->Object().Active());
+}
+
+TEST_F(LobbyAtServer, OtherGamesOfThisHouseArePresentedWithTheirPages) {
+    Game.Connection->Config.Snooker = {"Long Table", "https://store.example/snooker", "store://snooker"};
+    Game.Connection->Config.Carom = {"Three Balls", "https://store.example/carom", "store://carom"};
+    std::string opened;
+    Game.Ui.Get<VantikUrlManager>().Open = [&opened](const std::string &url) {
+        opened = url;
+        return true;
+    };
+    for (const auto &[type, name, link] :
+         {std::tuple(GameType::Snooker, "Long Table", "store://snooker"),
+          std::tuple(GameType::SixRedSnooker, "Long Table", "store://snooker"),
+          std::tuple(GameType::ThreeCushion, "Three Balls", "store://carom")}) {
+        Lobby().GoToAppPromotionPanel(type);
+        Game.Ui.Run(0.5);
+        const auto &view = Lobby().Find<AppPromotionPopupPanel>()->View;
+        EXPECT_EQ(view.AppName->Shown(), name);
+        view.Play->Click();
+        EXPECT_EQ(opened, link);
+        view.Close->Click();
+        Game.Ui.Run(0.5);
+        EXPECT_EQ(Lobby().CurrentPanel()->PanelType, PanelType::Main);
+    }
+}
+
+TEST_F(LobbyAtServer, FriendsOfASocialNetworkWhoPlayAreAdded) {
+    EXPECT_FALSE(Lobby().Find<AddFriendPanel>()->View.Network->Object().ActiveSelf());
+    Game.Connection->Object().Find<NoSocialNetwork>()->IsThere = true;
+    auto &login = Game.Ui.Get<LoginCoordinator>();
+    login.Offer(LoginProvider::Facebook,
+                [](auto &root) { return std::make_unique<FacebookConnection>(root); });
+    login.CurrentLoginProvider = LoginProvider::Facebook;
+    ComeBackFromMatch();
+    Game.WaitFor([&] { return !IsWaiting(); });
+    VantikRelationData ben;
+    ben.UserId = ben.DisplayName = "ben";
+    ben.VantikRelationType = VantikRelationType::Friend;
+    ResponseResult<VantikRelationResponse> answer;
+    answer.Status = ResponseCode::Success;
+    answer.Data.VantikRelationItems = {ben};
+    Game.Server.Order({.Path = std::string("api/") + Calls::FindProviderFriends.Path,
+                       .Status = 200,
+                       .Body = Engine::WriteJson(answer)});
+    Lobby().Open<AddFriendPanel>();
+    Game.Ui.Run(0.5);
+    const auto &view = Lobby().Find<AddFriendPanel>()->View;
+    ASSERT_TRUE(view.FindFriends->Object().Active());
+    view.FindFriends->Click();
+    Game.Ui.Run(0.5);
+    Game.Open<LobbyManager>()->View.First->Click();
+    Game.WaitFor([this] { return Lobby().Find<FriendListPanel>()->GetFriendItemData("ben"); });
+    Game.Ui.Run(0.5);
+    EXPECT_EQ(Game.Open<LobbyManager>()->View.Description->Shown(),
+              FormatText(Localization::Localize("ID_FriendsWereAddedToYourList"), 1));
 }

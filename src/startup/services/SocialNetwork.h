@@ -7,7 +7,7 @@
 
 namespace Ordova {
 
-// A network of people in which players may have an account. Only FacebookConnection asks who they are.
+// A network of people in which players may have an account. FacebookConnection and FriendFinder ask it.
 class SocialNetwork {
 public:
     struct Session { // of who is logged in there
