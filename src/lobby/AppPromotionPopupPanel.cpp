@@ -11,10 +11,6 @@
 namespace Ordova {
 inline namespace UI {
 
-static bool IsSnooker(GameType type) {
-    return type == GameType::Snooker || type == GameType::SixRedSnooker;
-}
-
 void AppPromotionPopupPanel::OnCreate() {
     DefaultHighlightedButton = View.Play;
     View.Play->Clicked.Add(this, &AppPromotionPopupPanel::OnPlayButtonClicked);
@@ -32,8 +28,7 @@ void AppPromotionPopupPanel::ShowSample() {
 const SiblingGame *AppPromotionPopupPanel::Sibling() const {
     const WebConfig &config = World().Get<WebConfig>();
     if (IsSnooker(mGameType)) return &config.Snooker;
-    const bool isCarom = mGameType == GameType::Carom || mGameType == GameType::ThreeCushion;
-    return isCarom ? &config.Carom : nullptr;
+    return IsPocketless(mGameType) ? &config.Carom : nullptr;
 }
 
 void AppPromotionPopupPanel::UpdateUI() {

@@ -1,3 +1,4 @@
+#include "backend/contracts/AccountData.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 

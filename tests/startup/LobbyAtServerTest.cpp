@@ -2,6 +2,7 @@
 #include "backend/VantikUrlManager.h"
 #include "backend/contracts/ClaimedRewardData.h"
 #include "engine/ui/Toggle.h"
+#include "foundation/FormatText.h"
 #include "lobby/AppPromotionPopupPanel.h"
 #include "lobby/LanguageList.h"
 #include "lobby/LoadingPanel.h"
