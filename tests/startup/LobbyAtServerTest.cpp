@@ -63,6 +63,9 @@ struct LobbyAtServer : testing::Test {
         Game.Ui.Scenes.Load(LobbySceneName);
         Game.Ui.RunFrames(2);
     }
+    void GoHome() { // closes what lies there, such as news
+        while (Lobby().CurrentPanel()->PanelType != PanelType::Main) Lobby().Back(), Game.Ui.Run(0.5);
+    }
     bool IsWaiting() { return Game.Ui.FindComponent<LoadingPanel>()->gameObject().Active(); }
 };
 } // namespace
@@ -108,7 +111,7 @@ TEST_F(LobbyAtServer, ThePadOpensTheProfileWhereverThePlayersTagShows) {
         Lobby().GoToPanel(type);
         Game.Ui.Run(0.5);
         EXPECT_EQ(press(), Profile) << NameOf(type);
-        while (Lobby().CurrentPanel()->PanelType != Main) Lobby().Back(), Game.Ui.Run(0.5);
+        GoHome();
     }
     Lobby().Open<RateUsPanel>(); // lies above the tag
     Game.Ui.Run(0.5);
@@ -258,6 +261,7 @@ TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
 }
 
 TEST_F(LobbyAtServer, TheHomeScreenOffersThePassAndAMarketToCome) {
+    GoHome();
     const Views::Home &home = Lobby().Find<MainPanel>()->View;
     home.Market->Click();
     Game.Ui.Run(0.5);
@@ -281,6 +285,7 @@ TEST_F(LobbyAtServer, TheHomeScreenOffersThePassAndAMarketToCome) {
 }
 
 TEST_F(LobbyAtServer, OtherGamesOfThisHouseArePresentedWithTheirPages) {
+    GoHome();
     Game.Connection->Config.Snooker = {"Long Table", "https://store.example/snooker", "store://snooker"};
     Game.Connection->Config.Carom = {"Three Balls", "https://store.example/carom", "store://carom"};
     std::string opened;
