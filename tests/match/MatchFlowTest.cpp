@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "match_ui/IngameRechargeManager.h"
 #include "engine/physics/SphereBody.h"
+#include "foundation/HandPointer.h"
 #include "foundation/Localization.h"
 #include "match/MatchAgent.h"
 #include "match/V2PracticeMode.h"
@@ -165,6 +166,19 @@ TEST(MatchFlow, ShowsWhereTheCueBallMayLieAtTheBreak) {
         ASSERT_TRUE(hand.RenderedBreakRepositionArea);
         EXPECT_TRUE(hand.RenderedBreakRepositionArea->Active());
     }
+}
+
+TEST(MatchFlow, TheMousePointerGrabsWhileABallIsPlaced) {
+    MatchWorld world;
+    HandPointer::Point(world);
+    const Engine::PicturePtr pointing = CrossPlatformInput::Cursor().Texture;
+    ASSERT_TRUE(pointing);
+    const auto grabs = [&] { return CrossPlatformInput::Cursor().Texture != pointing; };
+    auto &match = world.Enter(GameType::EightBall, MatchType::Hotseat);
+    EXPECT_TRUE(world.RunUntil(grabs, 5));
+    EXPECT_TRUE(match.IsRepositionActive());
+    match.EightballRep->DisableReposition();
+    EXPECT_FALSE(grabs());
 }
 
 TEST(MatchFlow, OnlyPlayedStrokesSpendCharges) {
