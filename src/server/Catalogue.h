@@ -67,7 +67,7 @@ struct Mission {
 };
 
 struct Trophy {
-    enum class Reason { Matches, Level, Division, Champion, SeasonRank, SeasonPass, Reward };
+    enum class Reason { Matches, Level, Division, Champion, SeasonRank, SeasonPass, Challenge, Reward };
 
     OrdovaService::TrophyItemData Item; // as nobody has earned it yet
     Reason For = Reason::Matches;

@@ -55,7 +55,7 @@ static void GiveTrophy(Visit &visit, Account &account, const Trophy &trophy, boo
     if (isInRecord || visit.From().UserId != account.User.UserId)
         trophies.Unseen.push_back(type);
     else
-        visit.Push(account.User.UserId, "OnTrophyGained", trophies.Tell(trophy));
+        visit.PushToStay(account.User.UserId, "OnTrophyGained", trophies.Tell(trophy));
     UserMailBoxItemData letter;
     letter.NotificationMailBoxItemType = NotificationMailBoxItemType::TrophyGained;
     letter.DescriptionParameter = trophy.Item.Name;
@@ -75,14 +75,22 @@ static bool HasSince(Visit &visit, const std::string &userId, TrophyType type, D
 
 // ---- What is reached ----
 
+static bool HasWonAllSteps(Visit &visit, const UserData &user, ChallengeItemType type) {
+    const Challenge *challenge = visit.TheWorld().Catalogue.FindChallenge(type);
+    return challenge && std::ranges::count(user.ChallengeProgress, type, &ChallengeProgress::ChallengeItemType) >=
+                            challenge->Steps;
+}
+
 // How far he has come, in what a trophy asks for. Champions are told apart by their matches.
-static int Reached(Visit &visit, const UserData &user, Trophy::Reason reason) {
+static int Reached(Visit &visit, const UserData &user, const Trophy &trophy) {
     const auto &counts = visit.Of<MatchCounts>(user.UserId).Counts;
-    switch (reason) {
+    switch (trophy.For) {
     case Trophy::Reason::Level: return user.GetLevel();
     case Trophy::Reason::Division: return user.DivisionData ? user.DivisionData->DivisionId : 0;
     case Trophy::Reason::SeasonRank: return user.UserSeasonProgressData.Rank();
     case Trophy::Reason::SeasonPass: return user.UserSeasonProgressData.IsVantikPassPlayer;
+    case Trophy::Reason::Challenge:
+        return HasWonAllSteps(visit, user, ChallengeItemType(trophy.Number)) ? trophy.Number : 0;
     case Trophy::Reason::Matches:
         return std::accumulate(counts.begin(), counts.end(), 0,
                                [](int sum, const auto &count) { return sum + count.Played; });
@@ -96,7 +104,7 @@ static void GiveWhatIsDue(Visit &visit, Account &account, bool isInRecord = fals
     for (const Trophy &trophy : visit.TheWorld().Catalogue.Trophies) {
         const bool isOfSeason =
             trophy.For == Trophy::Reason::SeasonRank || trophy.For == Trophy::Reason::SeasonPass;
-        if (Reached(visit, account.User, trophy.For) >= trophy.Number &&
+        if (Reached(visit, account.User, trophy) >= trophy.Number &&
             !HasSince(visit, account.User.UserId, trophy.Item.TrophyType, isOfSeason ? season : DateTime()))
             GiveTrophy(visit, account, trophy, isInRecord);
     }

@@ -38,6 +38,20 @@ TEST_F(ChallengesTest, StarsBringEachRewardOnce) {
     EXPECT_EQ(Ann.Data().ChallengeProgress.size(), 3u);
 }
 
+TEST_F(ChallengesTest, ItsLastStepBringsATrophy) {
+    const auto win = [this](int step) {
+        EXPECT_TRUE(Ann.Ask(Calls::CompleteChallengeStep, Won(step, 1, Type::Kesmor)).Succeeded());
+        std::vector<TrophyType> earned;
+        for (const auto &trophy : Ann.Data().EarnedTrophies) earned.push_back(trophy.TrophyType);
+        return std::ranges::count(earned, TrophyType::KesmorComplete);
+    };
+    const int steps = World.Catalogue.FindChallenge(Type::Kesmor)->Steps;
+    for (int step = 0; step < steps - 1; ++step) EXPECT_EQ(win(step), 0) << step;
+    EXPECT_EQ(win(0), 0) << "again";
+    EXPECT_EQ(win(steps - 1), 1);
+    EXPECT_EQ(win(steps - 1), 0) << "once";
+}
+
 TEST_F(ChallengesTest, WhatCantBeIsRefused) {
     auto forged = Won(0, 3), another = Won(0, 3);
     forged.Stars = 2;
