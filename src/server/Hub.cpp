@@ -1,5 +1,6 @@
 #include "server/Hub.h"
 #include "server/Secrets.h"
+#include <algorithm>
 #include <charconv>
 #include <iterator>
 #include <nlohmann/json.hpp>
@@ -95,6 +96,8 @@ void Hub::Open(std::shared_ptr<WebSocket> line, const HttpQuery &query) {
     client->Greeted = query.Path.ends_with("/reconnect");
     const std::string seen = query.Field("messageId");
     if (!seen.empty()) std::from_chars(seen.data(), seen.data() + seen.size(), client->Sent);
+    if (auto waiting = mWaiting.extract(client->UserId))
+        for (std::string &call : waiting.mapped()) Add(*client, std::move(call));
     Read(client, line);
     Tell(client);
     LookWhoIsThere();
@@ -113,14 +116,22 @@ void Hub::Read(ClientRef client,
 }
 
 void Hub::Push(const Visit::Pushed &push) {
+    const std::string call =
+        Json{{"H", "OrdovaHub"}, {"M", "MessageUnity"}, {"A", {push.Object, push.Method, push.Argument}}}
+            .dump();
+    const bool hasLine = std::ranges::any_of(mClients, [&push](const auto &entry) {
+        return entry.second->UserId == push.UserId && entry.second->Line;
+    });
+    if (push.Waits && !hasLine) return mWaiting[push.UserId].push_back(call);
     for (auto &[id, client] : mClients) {
         if (client->UserId != push.UserId || client->Token == push.ExceptToken) continue;
-        client->Calls[++client->Last] =
-            Json{{"H", "OrdovaHub"}, {"M", "MessageUnity"}, {"A", {push.Object, push.Method, push.Argument}}}
-                .dump();
-        if (client->Calls.size() > CallsKept) client->Calls.erase(client->Calls.begin());
+        Add(*client, call);
         Tell(client);
     }
+}
+void Hub::Add(Client &client, std::string call) {
+    client.Calls[++client.Last] = std::move(call);
+    if (client.Calls.size() > CallsKept) client.Calls.erase(client.Calls.begin());
 }
 
 void Hub::Tell(ClientRef client) {

@@ -16,7 +16,7 @@ public:
     // A player's first game has a line, or the last one has had none for some seconds or said goodbye.
     std::function<void(const std::string &userId, bool isThere)> OnComeOrGo;
 
-    void Push(const Visit::Pushed &push); // to all games of that player
+    void Push(const Visit::Pushed &push); // to all games of that player; what waits, to his next one
     void CutLines();                      // as when the network fails
     size_t Lines() const;                 // open ones
 
@@ -43,12 +43,14 @@ private:
     void LookWhoIsThere(); // and tells of changes
     void Beat();           // a sign of life for each game, and an end to those that are gone
     void Read(ClientRef client, std::shared_ptr<WebSocket> line);
+    static void Add(Client &client, std::string call);
     void Tell(ClientRef client); // what is new, if anything
     void Write(ClientRef client, std::string frame);
     static void Cut(Client &client);
 
     std::map<std::string, ClientRef> mClients; // by connection token
     std::set<std::string> mThere;              // user ids
+    std::map<std::string, std::vector<std::string>> mWaiting; // calls, by user id
     Ticker mBeat;
 };
 

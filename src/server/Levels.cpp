@@ -16,7 +16,7 @@ void GainXP(Visit &visit, Account &account, int amount) {
         visit.TheWorld().Catalogue.SeasonRules.StarsPerLevel * (rise.NewLevel - rise.OldLevel);
     rise.FinalStarAmount = account.User.UserSeasonProgressData.TotalStarsGained + rise.StarsGained;
     visit.TheWorld().Answers.Complete(visit, account, rise);
-    visit.Push(account.User.UserId, "OnPlayerLevelUp", rise);
+    visit.PushToStay(account.User.UserId, "OnPlayerLevelUp", rise);
     GainStars(visit, account, rise.StarsGained); // the game shows new ranks after the level
 }
 
@@ -30,7 +30,7 @@ std::string GainElo(Visit &visit, Account &account, double amount) {
     DivisionChange change{before->DivisionId, now->DivisionId};
     visit.TheWorld().Answers.Complete(visit, account, change);
     if (change.To < change.From) return {};
-    visit.Push(account.User.UserId, "OnPlayerDivisionUp", now->DivisionId);
+    visit.PushToStay(account.User.UserId, "OnPlayerDivisionUp", now->DivisionId);
     return now->DivisionName;
 }
 

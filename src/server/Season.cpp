@@ -96,7 +96,7 @@ void GainStars(Visit &visit, Account &account, int stars) {
     account.User.UserSeasonProgressData.TotalStarsGained += stars;
     const int now = RankOf(account);
     if (now <= before) return;
-    visit.Push(account.User.UserId, "OnPlayerRankUp", RankUpData{before, now});
+    visit.PushToStay(account.User.UserId, "OnPlayerRankUp", RankUpData{before, now});
     GiveRewards(visit, account);
 }
 

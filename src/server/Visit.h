@@ -65,6 +65,12 @@ public:
               const char *object = "WebConnection") {
         mPushes.push_back({userId, {}, object, method, Engine::WriteJson(argument)});
     }
+    // What he has reached. It waits for him if no game of his has a line, such as during his login.
+    template <class T>
+    void PushToStay(const std::string &userId, const char *method, const T &argument) {
+        Push(userId, method, argument);
+        mPushes.back().Waits = true;
+    }
     template <class T>
     void PushToOthersOf(const std::string &userId, const char *method, const T &argument) { // not to who asks
         mPushes.push_back({userId, mSession.Token, "WebConnection", method, Engine::WriteJson(argument)});
@@ -73,6 +79,7 @@ public:
     void Save(); // called by the world
     struct Pushed {
         std::string UserId, ExceptToken, Object, Method, Argument;
+        bool Waits = false; // for his next line
     };
     const std::vector<Pushed> &Pushes() const { return mPushes; }
 
