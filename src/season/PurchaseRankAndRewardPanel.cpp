@@ -132,6 +132,10 @@ void PurchaseRankAndRewardPanel::SetPanelConfiguration(const RankUpData &rankUpD
     Reveal(GetRewardItemDetailDataList(false, rankUpData.OldRank + 1, rankUpData.NewRank, rankUpData.OldRank,
                                        *mWebConnection->PlayerData));
 }
+bool PurchaseRankAndRewardPanel::CanShow(const PopupQueueItem &item) const {
+    return !item.RankUpData || CheckRankForReward(item.RankUpData->OldRank, item.RankUpData->NewRank,
+                                                  *mWebConnection->PlayerData);
+}
 void PurchaseRankAndRewardPanel::ShowPopup(const PopupQueueItem &item) {
     if (item.RankUpData) SetPanelConfiguration(*item.RankUpData);
 }

@@ -30,6 +30,7 @@ public:
     // The pass was bought, and his record says so.
     void SetVantikPassUpgradeOfferSettings(OrdovaService::ItemOfferType offerType, int rankBeforeResponse);
     void SetPanelConfiguration(const OrdovaService::RankUpData &rankUpData);
+    bool CanShow(const PopupQueueItem &item) const override; // not ranks that bring nothing
     void ShowPopup(const PopupQueueItem &item) override;
 
     void OnCreate() override;

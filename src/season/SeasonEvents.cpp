@@ -1,10 +1,6 @@
 #include "season/SeasonEvents.h"
 #include "backend/HubMessages.h"
-#include "backend/PopupQueueManager.h"
-#include "backend/WebApiConnection.h"
-#include "backend/contracts/RewardData.h"
 #include "lobby/LobbyManager.h"
-#include "season/PurchaseRankAndRewardPanel.h"
 #include "season/VantikPassPromisePanel.h"
 #include "season/VantikPassSeasonStartPanel.h"
 
@@ -17,11 +13,6 @@ void SeasonEvents::OnCreate() {
     hub.Register<bool>(object, "GoToVantikPassSeasonStartPanel", this,
                        [this](bool isNewUser) { GoToVantikPassSeasonStartPanel(isNewUser); });
     hub.Register(object, "GoToVantikPassPromisePanel", this, [this] { GoToVantikPassPromisePanel(); });
-    const WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
-    connection.PopupQueueManager->EarnsReward = [&connection](const OrdovaService::RankUpData &ranks) {
-        return PurchaseRankAndRewardPanel::CheckRankForReward(ranks.OldRank, ranks.NewRank,
-                                                              *connection.PlayerData);
-    };
 }
 
 void SeasonEvents::GoToVantikPassSeasonStartPanel(bool isNewUser) {

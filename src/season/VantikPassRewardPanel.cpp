@@ -58,17 +58,22 @@ void VantikPassRewardPanel::OnCreate() {
 
 void VantikPassRewardPanel::ShowPanel() {
     VantikPanel::ShowPanel();
+    SetupRewardData();
+    GoToRank();
+    SetupUI();
+}
+void VantikPassRewardPanel::GoToRank() {
     const PlayerData &player = *mWebConnection->PlayerData;
+    mRank = player.Rank();
     const int last = player.LoginData ? player.LoginData->SeasonData.MaxSeasonLevel : 0;
     mPageCount = std::max(PageOf(last), 1);
     mCurrentPage = std::clamp(PageOf(player.Rank()), 1, mPageCount);
     if (player.Rank() >= last) mCurrentPage = ++mPageCount;
-    SetupRewardData();
-    SetupUI();
 }
 void VantikPassRewardPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
-    if (visibleAtBackground) SetupUI(); // the popup may have sold the pass
+    if (mRank != mWebConnection->PlayerData->Rank()) GoToRank(); // what lay on it may have sold some, or the pass
+    SetupUI();
 }
 void VantikPassRewardPanel::HidePanel() {
     VantikPanel::HidePanel();

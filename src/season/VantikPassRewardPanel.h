@@ -31,6 +31,7 @@ protected:
 private:
     using Reward = OrdovaService::ItemDetailData;
     void SetupRewardData();
+    void GoToRank(); // to the page with the player's
     void SetupUI();
     void ShowNextReward();
     void ShowPage();
@@ -53,6 +54,7 @@ private:
     std::map<int, std::vector<const OrdovaService::SeasonRewardData *>> mVantikPassItems;
     OrdovaService::SeasonRewards mRewards; // as of the last show
     int mCurrentPage = 1, mPageCount = 1;
+    int mRank = 0; // that it went to
     uint64_t mMovement = 0;
 };
 
