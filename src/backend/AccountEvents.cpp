@@ -2,10 +2,24 @@
 #include "backend/HelperManager.h"
 #include "backend/HubMessages.h"
 #include "backend/PopupQueueManager.h"
+#include "backend/contracts/UserData.h"
 #include <algorithm>
+#include <utility>
 
 namespace Ordova {
 using namespace OrdovaService;
+
+static PopupQueueItem PopupOf(const TrophyItemData &trophy) {
+    return {.PanelType = PanelType::TrophyEarnedPanel,
+            .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}};
+}
+
+void AccountEvents::TakeNews(UserData &user) {
+    auto &popups = World().Get<PopupQueueManager>();
+    for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
+        popups.AddToQueue(PopupOf(trophy), false);
+    popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
+}
 
 void AccountEvents::OnCreate() {
     RootService::OnCreate();
@@ -26,10 +40,7 @@ void AccountEvents::OnCreate() {
     hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
 
     hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
-    hub.Register<TrophyItemData>(object, "OnTrophyGained", this, [queue](const auto &trophy) {
-        queue({.PanelType = PanelType::TrophyEarnedPanel,
-               .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}});
-    });
+    hub.Register<TrophyItemData>(object, "OnTrophyGained", this, [queue](const auto &trophy) { queue(PopupOf(trophy)); });
     hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [queue](const auto &levels) {
         queue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = levels});
     });

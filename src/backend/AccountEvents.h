@@ -5,6 +5,9 @@
 #include "backend/contracts/MatchRequest.h"
 #include "engine/core/Event.h"
 
+namespace OrdovaService {
+struct UserData;
+}
 namespace Ordova {
 
 // What the backend pushes about the player's account: it becomes an event, a popup of the lobby or a flag.
@@ -20,6 +23,10 @@ public:
         UnreadMail; // the newest first; the mailbox takes them out
     // The same player plays elsewhere now. The lobby tells him, and ends this session.
     bool AnotherLoginControl = false;
+
+    // What a record tells once: trophies earned, things that ran out. Each record that arrives comes in here, as
+    // the backend forgets it then.
+    void TakeNews(OrdovaService::UserData &user);
 
     void OnCreate() override;
 

@@ -28,7 +28,6 @@ void PopupQueueManager::SetLobbyManagerReference(PanelOwner &lobbyManager) {
 }
 
 void PopupQueueManager::Insert(PopupQueueItem item, bool highPriority) {
-    if (item.RankUpData && EarnsReward && !EarnsReward(*item.RankUpData)) return;
     if (Player) item.Player = Player();
     PopupQueue.insert(highPriority ? PopupQueue.begin() : PopupQueue.end(), std::move(item));
 }
@@ -39,6 +38,7 @@ void PopupQueueManager::AddToQueue(PopupQueueItem item, bool highPriority) {
 void PopupQueueManager::AddToQueue(PanelType panelType,
                                    const std::vector<OrdovaService::ItemDetailData> &lines, bool highPriority,
                                    std::optional<std::string> title, Engine::PicturePtr sprite) {
+    if (lines.empty()) return;
     for (const OrdovaService::ItemDetailData &line : lines)
         Insert({.PanelType = panelType, .ItemDetailData = line, .Title = title, .Sprite = sprite},
                highPriority);

@@ -16,8 +16,6 @@ class PopupQueueManager {
 public:
     std::vector<PopupQueueItem> PopupQueue; // the next one first
     bool IsQueueInAction = false;
-    std::function<bool(const OrdovaService::RankUpData &)>
-        EarnsReward;                     // a rank that earns nothing isn't queued
     std::function<std::string()> Player; // who plays now, by user id: others' popups wait for them
 
     explicit PopupQueueManager(Engine::PreferenceStore &store);

@@ -79,6 +79,7 @@ void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> use
     fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
     fresh->OpponentEquippedItemData = PlayerData->OpponentEquippedItemData;
     PlayerData = std::move(fresh);
+    World().Get<AccountEvents>().TakeNews(*PlayerData->UserData);
 }
 
 void WebApiConnection::EndSession() {
@@ -125,7 +126,10 @@ void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
     World().Get<RequestPipeline>().ForgetUnanswered();
+    if (user.RewardItems.empty()) // those of the login wait until he is through the tutorial
+        user.RewardItems = std::move(PlayerData->UserData->RewardItems);
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
+    World().Get<AccountEvents>().TakeNews(*PlayerData->UserData);
 }
 
 void WebApiConnection::SaveUserData() {

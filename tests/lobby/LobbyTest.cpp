@@ -407,9 +407,6 @@ TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     queue.AddToQueue(level, false);
     queue.AddToQueue(PanelType::LevelUpPanel, {{.ChipAmount = 150}, {.GoldAmount = 7}}, true, "Title");
     queue.AddToQueue({.PanelType = PanelType::NewsPanel}, true); // nobody can show it
-    queue.EarnsReward = [](auto &ranks) { return ranks.NewRank > 5; };
-    queue.AddToQueue({.PanelType = PanelType::LevelUpPanel, .RankUpData = OrdovaService::RankUpData{1, 2}},
-                     false);
     const std::string first = "popup PanelType: LevelUpPanel ItemDetailData: 7gold",
                       second = "popup PanelType: LevelUpPanel ItemDetailData: 150chips",
                       third = "popup PanelType: LevelUpPanel OldLevel: 4 NewLevel: 5 StarsGained: 2";

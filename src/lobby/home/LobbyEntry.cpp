@@ -49,15 +49,20 @@ void LobbyEntry::LobbyFirstTime() {
     SendSetLobbySessionDataRequest({});
     mLobby->WebConnection->SendCustomAnalyticsEvent("Login", "Lobby");
     if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("SESSION_START");
+    Welcome();
     if (mLobby->WebConnection->IsTutorialFinished) {
-        ProcessPushNotifData();
-        AddLoginRewardsToQueue();
         mLobby->WebConnection->PlayerData->UserData->UserSeasonProgressData.IsNewSeasonUser = false;
         if (NewsPanel::HasUnseenNews(World()))
             mLobby->WebConnection->PopupQueueManager->AddToQueue({.PanelType = PanelType::NewsPanel}, false);
     }
     World().Get<AccountLinks>().TellOfSuccess();
     UpdateData();
+}
+
+void LobbyEntry::Welcome() {
+    if (!mLobby->WebConnection->IsTutorialFinished) return;
+    ProcessPushNotifData();
+    AddLoginRewardsToQueue();
 }
 
 // A notification brought the player here: to a friend who challenges him, or to a gift.
@@ -100,6 +105,7 @@ void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) 
 }
 
 void LobbyEntry::UserDataUpdated() {
+    Welcome();
     AskForRating();
     EndWait();
 }
@@ -130,16 +136,8 @@ void LobbyEntry::GoOn() {
 }
 
 void LobbyEntry::UpdateData() {
-    WebApiConnection &connection = *mLobby->WebConnection;
-    UserData &user = *connection.PlayerData->UserData;
-    PopupQueueManager &popups = *connection.PopupQueueManager;
     mLobby->UpdateTopBar();
     gameObject().Find<MailAlerts>()->UpdateNews();
-    for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
-        popups.AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
-                           .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
-                          false);
-    popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
     ShowPopups();
 }
 
@@ -153,7 +151,6 @@ void LobbyEntry::ShowPopups() {
 
 void LobbyEntry::AddLoginRewardsToQueue() {
     WebApiConnection &connection = *mLobby->WebConnection;
-    if (!connection.IsTutorialFinished) return;
     connection.PopupQueueManager->AddToQueue(
         PanelType::RewardPopup, std::exchange(connection.PlayerData->UserData->RewardItems, {}), false);
 }

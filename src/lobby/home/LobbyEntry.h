@@ -14,11 +14,12 @@ public:
     static constexpr double LongestWait = 10; // seconds; then the last known record serves
 
     void Begin(LobbyManager &lobbyManager); // the home screen is there
-    void AddLoginRewardsToQueue();
 
 private:
     void LobbyFirstTime();
+    void Welcome(); // with what waits for him, as soon as he is through the tutorial
     void ProcessPushNotifData();
+    void AddLoginRewardsToQueue();
     void ComeBack();
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
     void UserDataUpdated();

@@ -1,0 +1,77 @@
+#include "backend/contracts/AccountData.h"
+#include "economy/ExpiredItemsPanel.h"
+#include "lobby/LevelUpPanel.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/RewardPopupPanel.h"
+#include "lobby/UserDataRefresh.h"
+#include "lobby/home/MainPanel.h"
+#include "server/Levels.h"
+#include "social/TrophyEarnedPanel.h"
+#include "support/GameAtHome.h"
+#include "support/TestPlayer.h"
+
+using namespace Ordova;
+using namespace OrdovaService;
+
+// What somebody has earned or lost, he hears of.
+struct ToldAtHome : GameAtHome {
+    const std::string Id = User().UserId;
+
+    void Change(const std::function<void(OrdovaServer::Visit &, OrdovaServer::Account &)> &change) {
+        Server.Visit([&](OrdovaServer::Visit &visit) { change(visit, visit.PlayerById(Id)); });
+    }
+    template <class Panel>
+    bool Sees() {
+        return Ann.WaitFor([&] {
+            auto *lobby = Game.World().Try<LobbyManager>();
+            return lobby && !lobby->IsShowHideAnimationActive() && dynamic_cast<Panel *>(lobby->CurrentPanel());
+        });
+    }
+    void Refresh() {
+        bool isThere = false;
+        auto &refresh = Ann.The<UserDataRefresh>();
+        const auto handler = refresh.OnUserDataUpdated.Add([&] { isThere = true; });
+        refresh.SendGetUserDataRequest();
+        EXPECT_TRUE(Ann.WaitFor([&] { return isThere; }));
+        refresh.OnUserDataUpdated.Remove(handler);
+    }
+};
+
+TEST_F(ToldAtHome, WhatARecordBringsWhileHeIsThere) {
+    Change([](auto &, auto &account) {
+        account.User.XP = 9000; // level 10 has a trophy
+        account.User.ExpiredItemList.push_back({.ItemData = account.User.UserItems.front().ItemData});
+    });
+    auto &connection = Ann.The<WebApiConnection>(); // any screen may ask for the record
+    connection.Post(Calls::GetUserData, &connection,
+                    [&](const auto &answer) { connection.SetUserData(answer.Data); });
+    ASSERT_TRUE(Sees<TrophyEarnedPanel>());
+    Ann.The<LobbyManager>().Back();
+    EXPECT_TRUE(Sees<ExpiredItemsPanel>());
+}
+
+TEST_F(ToldAtHome, WhatALoginCatchesUpOn) {
+    Server.Do([this](OrdovaServer::Server &server) {
+        server.OnQuery = [this, &server](const OrdovaServer::HttpQuery &query) {
+            if (query.Path != std::string("api/") + Calls::GetGameData.Path) return;
+            server.TheWorld.Do([this](OrdovaServer::Visit &visit) { // before the game can hear pushes
+                GainXP(visit, visit.PlayerById(Id), 200);
+            });
+        };
+    });
+    Ann.The<WebApiConnection>().LogOut(false);
+    EXPECT_TRUE(Sees<LevelUpPanel>());
+    Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+}
+
+TEST_F(ToldAtHome, GiftsOfTheLoginOnceHeIsThroughTheTutorial) {
+    auto &connection = Ann.The<WebApiConnection>();
+    connection.TutorialCompleted(false);
+    connection.PlayerData->UserData->RewardItems = {{.GoldAmount = 7}};
+    Refresh();
+    Ann.Wait(1);
+    EXPECT_FALSE(dynamic_cast<RewardPopupPanel *>(Ann.The<LobbyManager>().CurrentPanel()));
+    connection.TutorialCompleted(true);
+    Refresh();
+    EXPECT_TRUE(Sees<RewardPopupPanel>());
+}
