@@ -40,7 +40,8 @@ void AccountEvents::OnCreate() {
     hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
 
     hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
-    hub.Register<TrophyItemData>(object, "OnTrophyGained", this, [queue](const auto &trophy) { queue(PopupOf(trophy)); });
+    hub.Register<TrophyItemData>(object, "OnTrophyGained", this,
+                                 [queue](const auto &trophy) { queue(PopupOf(trophy)); });
     hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [queue](const auto &levels) {
         queue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = levels});
     });

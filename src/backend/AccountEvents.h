@@ -24,8 +24,8 @@ public:
     // The same player plays elsewhere now. The lobby tells him, and ends this session.
     bool AnotherLoginControl = false;
 
-    // What a record tells once: trophies earned, things that ran out. Each record that arrives comes in here, as
-    // the backend forgets it then.
+    // What a record tells once: trophies earned, things that ran out. Each record that arrives comes in here,
+    // as the backend forgets it then.
     void TakeNews(OrdovaService::UserData &user);
 
     void OnCreate() override;

@@ -72,7 +72,8 @@ void VantikPassRewardPanel::GoToRank() {
 }
 void VantikPassRewardPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
-    if (mRank != mWebConnection->PlayerData->Rank()) GoToRank(); // what lay on it may have sold some, or the pass
+    if (mRank != mWebConnection->PlayerData->Rank())
+        GoToRank(); // what lay on it may have sold some, or the pass
     SetupUI();
 }
 void VantikPassRewardPanel::HidePanel() {

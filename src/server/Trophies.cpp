@@ -77,8 +77,8 @@ static bool HasSince(Visit &visit, const std::string &userId, TrophyType type, D
 
 static bool HasWonAllSteps(Visit &visit, const UserData &user, ChallengeItemType type) {
     const Challenge *challenge = visit.TheWorld().Catalogue.FindChallenge(type);
-    return challenge && std::ranges::count(user.ChallengeProgress, type, &ChallengeProgress::ChallengeItemType) >=
-                            challenge->Steps;
+    return challenge && std::ranges::count(user.ChallengeProgress, type,
+                                           &ChallengeProgress::ChallengeItemType) >= challenge->Steps;
 }
 
 // How far he has come, in what a trophy asks for. Champions are told apart by their matches.

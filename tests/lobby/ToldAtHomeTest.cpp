@@ -24,7 +24,8 @@ struct ToldAtHome : GameAtHome {
     bool Sees() {
         return Ann.WaitFor([&] {
             auto *lobby = Game.World().Try<LobbyManager>();
-            return lobby && !lobby->IsShowHideAnimationActive() && dynamic_cast<Panel *>(lobby->CurrentPanel());
+            return lobby && !lobby->IsShowHideAnimationActive() &&
+                   dynamic_cast<Panel *>(lobby->CurrentPanel());
         });
     }
     void Refresh() {
