@@ -135,8 +135,8 @@ struct SeasonAtHome : GameAtHome {
             [&] {
                 if (lobby.IsShowHideAnimationActive()) return false;
                 if (dynamic_cast<TrophyEarnedPanel *>(lobby.CurrentPanel())) lobby.Back();
-                return dynamic_cast<MainPanel *>(lobby.CurrentPanel()) &&
-                       lobby.WebConnection->PopupQueueManager->IsQueueEmpty();
+                const auto &popups = *lobby.WebConnection->PopupQueueManager;
+                return popups.IsQueueEmpty() && !popups.IsQueueInAction;
             },
             30));
     }
