@@ -37,6 +37,7 @@ void MessageBoxPanel::ShowData() {
         image.Object().SetActive(picture != nullptr);
     };
     say(*View.Title, mData.Title);
+    View.Heading->Object().SetActive(!mData.Title.empty());
     say(*View.Description, mData.Description);
     View.Line->Object().SetActive(!mData.SecondLine.empty());
     View.LineText->SetText(mData.SecondLine);
