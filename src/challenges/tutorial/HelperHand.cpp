@@ -64,7 +64,7 @@ double HelperHand::Covered(const Side &side) const {
     return covered;
 }
 
-// Where least is lost; else from below. Upright cards stand in a row, so a hand below would mean the next one.
+// Where least is lost, best from below. Upright cards stand in rows: a hand below would mean the next one.
 const HelperHand::Side &HelperHand::BestSide() const {
     static const Side sides[] = {{0, {0, -1}}, {80, {1, 0}}, {-80, {-1, 0}}, {180, {0, 1}}};
     const Rect place = PlaceInside(*mOn, *mControl);
@@ -77,7 +77,7 @@ void HelperHand::Lay() {
     constexpr double swing = 14, beat = 1.1; // units, seconds
     const double phase = (World().RealTime() - mSince) * 2 * Engine::Pi / beat;
     const double height = PlaceInside(*mOn, *mControl).Height;
-    constexpr double tallest = 620, below = 0.3; // units; share of the height, where a card's picture is empty
+    constexpr double tallest = 620, below = 0.3; // units; share of the height: below a card's picture
     static const Side upwards{0, {0, -1}};
     const bool isInside = height > tallest; // it fills the screen and leaves no room beside it
     const Side &side = isInside ? upwards : BestSide();

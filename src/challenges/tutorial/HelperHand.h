@@ -10,8 +10,8 @@ class HelperHand : public VantikBehaviour {
 public:
     static HelperHand &Make(Engine::Widget &on); // lies over all that this one holds so far
 
-    // It stays with the control; nullptr: it goes. What it had better not cover is in units of the widget that
-    // it lies on.
+    // It stays with the control; nullptr: it goes. What it had better not cover is in units of the widget
+    // that it lies on.
     void PointAt(const Engine::Widget *control, std::vector<Engine::Rect> seen = {});
 
     void OnFrame() override;
