@@ -13,7 +13,9 @@ public:
     std::function<void(const Tournaments::Round &)> Skip;
 
     void ShowItems(const Tournaments::Tier &tier, std::optional<int> currentRound);
-    Engine::Widget *Current() const { return List().RowOf(mCurrentRound.value_or(0)); } // nullptr: out of sight
+    Engine::Widget *Current() const {
+        return List().RowOf(mCurrentRound.value_or(0));
+    } // nullptr: out of sight
 
 protected:
     void OnRowMade(const Views::Round &row) override;

@@ -23,7 +23,7 @@ struct CuePose {               // which shows all of it
 static constexpr CuePose Lying{54, 11, 0.12, 0}, PointingAway{37, 31, 0.152, 0.149};
 static constexpr double Nearest = 0.66, Farthest = 1.33, ZoomSpeed = 0.02;
 static constexpr double PadTurn = 0.7, PadZoom = 0.6; // of the screen's size, of the usual distance; a second
-static constexpr double AtRest = 0.2; // no stick stands quite still
+static constexpr double AtRest = 0.2;                 // no stick stands quite still
 static constexpr int PictureHeight = 720;
 
 // Also where no match is played, whose gate may be closed.
@@ -87,7 +87,8 @@ void CueInspector::OnFrame() {
     const Vector3 stick = CrossPlatformInput::GetRightThumbStick();
     if (glm::length(stick) > AtRest)
         Turn(Engine::Vector2(stick.x * screen.Width(), stick.y * screen.Height()) * (PadTurn * seconds));
-    const double triggers = CrossPlatformInput::GetRightTriggerDown() - CrossPlatformInput::GetLeftTriggerDown(),
+    const double triggers =
+                     CrossPlatformInput::GetRightTriggerDown() - CrossPlatformInput::GetLeftTriggerDown(),
                  closer = ZoomAxis() * ZoomSpeed + triggers * PadZoom * seconds;
     if (!IsZoomEnabled || closer == 0) return;
     mZoom = std::clamp(mZoom - closer, Nearest, Farthest);

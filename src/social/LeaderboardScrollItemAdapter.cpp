@@ -22,6 +22,7 @@ void LeaderboardScrollItemAdapter::ShowItems(std::vector<Player> players, Value 
     const auto own = std::ranges::find(mPlayers, OwnId(), &Player::UserId);
     mOwnIndex = own == mPlayers.end() ? -1 : int(own - mPlayers.begin());
     if (!mOwnRow) mOwnRow.emplace(OwnRowPlace->Object());
+    mOwnRow->Root->Navigation.Mode = Engine::NavigationMode::None; // keys go on through the list
     if (mOwnIndex >= 0) Fill(*mOwnRow, *own);
     ChangeItemCountTo(int(mPlayers.size()));
 }

@@ -1,5 +1,9 @@
 #include "engine/ui/Interface.h"
+#include "engine/ui/Image.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/home/MainPanel.h"
+#include "season/HiLoPanel.h"
+#include "social/AddFriendPanel.h"
 #include "support/GameAtHome.h"
 
 using namespace Ordova;
@@ -59,4 +63,45 @@ TEST_F(PadAtHome, EachScreenBeginsWithWhatItIsFor) {
             << NameOf(type);
         Ann.Wait(0.5);
     }
+}
+
+TEST_F(PadAtHome, ControlsShowTheirButtonsUntilSomethingIsTouched) {
+    const auto isShown = [this] {
+        const auto *sign = Ann.The<MainPanel>().View.Settings->Object().FindObject("Hotkey");
+        return sign && sign->Active() && sign->Find<Engine::Image>()->Picture;
+    };
+    EXPECT_FALSE(isShown());
+    Push(PadButton::Right);
+    EXPECT_TRUE(isShown());
+    Ann.Tap({5, 5});
+    EXPECT_FALSE(isShown());
+}
+
+TEST_F(PadAtHome, NobodyGetsCaughtInATextField) {
+    Open(PanelType::AddFriendPanel);
+    auto &interface = Game.World().Get<Engine::Interface>();
+    Push(PadButton::Down);
+    Push(PadButton::A);
+    ASSERT_TRUE(interface.Typing());
+    Push(PadButton::B);
+    EXPECT_FALSE(interface.Typing());
+    EXPECT_TRUE(Ann.The<AddFriendPanel>().IsActive);
+    const std::string before = Selected();
+    Push(PadButton::Down);
+    EXPECT_NE(Selected(), before);
+}
+
+TEST_F(PadAtHome, SelectingABetChoosesItAndThePadPlaysIt) {
+    constexpr int enough = 50000;
+    Open(PanelType::HiLo);
+    Server.Visit([this](OrdovaServer::Visit &visit) { visit.PlayerById(User().UserId).User.Chips = enough; });
+    Ann.The<WebApiConnection>().UpdateUserCurrency(enough, 0);
+    const auto chosen = [this] { return Game.World().Get<Engine::Interface>().Selected()->On; };
+    EXPECT_EQ(Selected(), "hiLoPacket");
+    Push(PadButton::Left);
+    EXPECT_EQ(Selected(), "hiLoPacket");
+    EXPECT_TRUE(chosen());
+    Push(PadButton::A);
+    EXPECT_TRUE(Ann.WaitFor([this] { return Ann.CanPress(*Ann.The<HiLoPanel>().View.Higher); }));
+    EXPECT_EQ(Selected(), "Higher");
 }

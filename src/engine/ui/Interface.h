@@ -33,8 +33,8 @@ public:
     Canvas &MakeCanvas(const std::string &name, int order = 0); // below the world's root
 
     // One control at most is selected: pad and keys act on it. A touch selects what it presses.
-    // Where keys and pad begin while nothing is selected, asked when they are used: a control, or whatever holds
-    // some, whose uppermost one counts. Without one that can be used there: the uppermost of all.
+    // Where keys and pad begin while nothing is selected, asked when they are used: a control, or whatever
+    // holds some, whose uppermost one counts. Without one that can be used there: the uppermost of all.
     std::function<Widget *()> FirstByKeys;
     Selectable *Selected() const { return mSelected.Get(); }
     void Select(Selectable *control);

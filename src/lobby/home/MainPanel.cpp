@@ -2,6 +2,7 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
+#include "backend/contracts/OfferData.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
