@@ -1,3 +1,4 @@
+#include "engine/ui/Interface.h"
 #include "challenges/RoundEntryPanel.h"
 #include "challenges/TournamentEntryPanel.h"
 #include "challenges/tutorial/HelperHand.h"
@@ -62,6 +63,24 @@ struct TutorialAtHome : GameAtHome {
         return state;
     }
 };
+
+TEST_F(TutorialAtHome, APadBeginsWithWhatLeadsOn) {
+    const auto push = [this](Engine::PadButton button) {
+        for (const bool down : {true, false}) {
+            Game.World().Get<Engine::Input>().ReportButton(button, down);
+            Ann.Wait(1 / 60.);
+        }
+        return Game.World().Get<Engine::Interface>().Selected();
+    };
+    const TutorialPanel &lesson = Ann.The<TutorialPanel>();
+    const Views::Home &home = Ann.The<MainPanel>().View;
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*lesson.Welcome.Start); }));
+    EXPECT_EQ(push(Engine::PadButton::Down), lesson.Welcome.Start.Get());
+    push(Engine::PadButton::A);
+    ASSERT_TRUE(IsAt(1, 2));
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*home.Play); }));
+    EXPECT_EQ(push(Engine::PadButton::Down), home.Play.Get());
+}
 
 TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     ASSERT_TRUE(IsAt(1, 1));

@@ -105,3 +105,13 @@ TEST_F(PadAtHome, SelectingABetChoosesItAndThePadPlaysIt) {
     EXPECT_TRUE(Ann.WaitFor([this] { return Ann.CanPress(*Ann.The<HiLoPanel>().View.Higher); }));
     EXPECT_EQ(Selected(), "Higher");
 }
+
+TEST_F(PadAtHome, SelectingAGameChoosesItForADuel) {
+    Open(PanelType::DuelChooseGameMode);
+    EXPECT_EQ(Selected(), "Ok");
+    Push(PadButton::Up);
+    for (const PadButton way : {PadButton::Left, PadButton::Right}) {
+        Push(way);
+        EXPECT_TRUE(Game.World().Get<Engine::Interface>().Selected()->On) << Selected();
+    }
+}
