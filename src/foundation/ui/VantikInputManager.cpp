@@ -101,12 +101,12 @@ void VantikInputManager::ShowHotkeys() {
 }
 
 HotkeyImage &VantikInputManager::HotkeyOn(Engine::Selectable &control) {
-    constexpr float side = 40, over = -10; // it stands out a little
+    constexpr float side = 36, over = -16; // at the corner, where neither words nor badges are
     for (const auto &image : mHotkeys)
         if (image->Selectable.Get() == &control) return *image;
     auto &picture = control.Object().Child("Hotkey").Add<Engine::Image>();
     picture.Place.Loose = true;
-    picture.Place.Across = picture.Place.Down = Engine::Align::End;
+    picture.Place.Across = picture.Place.Down = Engine::Align::Start;
     picture.Place.X = picture.Place.Y = over;
     auto &image = picture.Object().Add<HotkeyImage>([&](HotkeyImage &made) { made.Selectable = control; });
     image.ChangeSize(side);
