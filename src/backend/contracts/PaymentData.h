@@ -88,7 +88,7 @@ struct PaymentOriginRequest {
 struct PlayerSubscriptionInfoRequestModel { // as the store sees the VIP subscription
     std::string ProductId;
     DateTime PurchaseDate{}, CancelDate{}, ExpireDate{};
-    std::string RemainingTime; // "days.hours:minutes:seconds"
+    std::string RemainingTime{}; // "days.hours:minutes:seconds"
     bool IsAutoRenewing = false, IsCancelled = false, IsExpired = false, IsFreeTrial = false,
          IsSubscribed = false;
 
