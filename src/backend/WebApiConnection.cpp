@@ -112,17 +112,7 @@ void WebApiConnection::SetTimeDif(std::chrono::system_clock::duration timeDif) {
 void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const {
     Shift(items, PlayerData->TimeDif);
 }
-// Each record tells only what is new since the one before, which the lobby may not have shown yet.
-static void KeepUntold(const UserData &before, UserData &user) {
-    if (before.UserId != user.UserId) return;
-    const auto keep = [](const auto &known, auto &news) {
-        news.insert(news.begin(), known.begin(), known.end());
-    };
-    keep(before.EarnedTrophies, user.EarnedTrophies);
-    keep(before.ExpiredItemList, user.ExpiredItemList);
-}
 void WebApiConnection::SetUserData(OrdovaService::UserData user) {
-    KeepUntold(*PlayerData->UserData, user);
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
     World().Get<RequestPipeline>().ForgetUnanswered();

@@ -97,18 +97,6 @@ TEST_F(SessionTest, ItemsExpireByThisDevicesClockHoweverTheyArrive) {
     EXPECT_NEAR(double(late().count()), 90, 5);
 }
 
-// The lobby may ask for another record before it has shown what the last one told.
-TEST_F(SessionTest, WhatIsToldOnceWaitsUntilItIsShown) {
-    Change([](OrdovaServer::Account &account) {
-        account.User.XP = 1'000'000; // which earns trophies
-        account.User.ExpiredItemList = {{.GoldAmount = 1}};
-    });
-    for (int i = 0; i < 2; ++i)
-        Account.Connection.SetUserData(Account.Ask(Calls::GetUserData, "getuserdata").Data);
-    EXPECT_FALSE(Account.User().EarnedTrophies.empty());
-    EXPECT_EQ(Account.User().ExpiredItemList.size(), 1u);
-}
-
 TEST_F(SessionTest, BalancesAreWide) {
     Change([](OrdovaServer::Account &account) { account.User.Chips = int64_t(1) << 40; });
     Account.LogIn();

@@ -245,6 +245,7 @@ TEST_F(SeasonAtHome, RanksAreBoughtForASeasonThatGoesOn) {
         OpenPass(visit, account);
         account.User.Gold = visit.TheWorld().Catalogue.ShopRules.RankPrice;
     });
+    CloseTrophies();
     auto &connection = Ann.The<WebApiConnection>();
     const int season = connection.PlayerData->Season();
     const std::chrono::days length(connection.PlayerData->LoginData->SeasonData.SeasonLengthAsDays);

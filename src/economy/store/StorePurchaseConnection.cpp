@@ -100,7 +100,7 @@ void StorePurchaseConnection::SendUnconfirmed(Engine::Ref<Engine::Component> cal
         return; // what the store keeps may not be paid yet
     auto &connection = *Object().Find<WebApiConnection>();
     const std::string &userId = connection.PlayerData->UserData->UserId;
-    if (std::exchange(mToldSubscriptionsOf, userId) != userId)
+    if (std::exchange(mSubscriptionsToldIn, caller) != caller)
         for (const auto &subscription : World().Get<StoreClient>().Subscriptions())
             connection.Post(Calls::UpdateSubscription, subscription);
     for (const StoreClient::Purchase &purchase : World().Get<StoreClient>().Unconfirmed())

@@ -45,7 +45,7 @@ private:
     const OrdovaService::PaymentItemData *FindItem(const std::string &product) const;
 
     bool mIsBuying = false;
-    std::string mToldSubscriptionsOf; // whose the backend knows since his login
+    Engine::Ref<Engine::Component> mSubscriptionsToldIn; // once in each lobby
     std::set<std::string> mUnderWay; // transactions, each behind the token of its login
 };
 
