@@ -33,28 +33,29 @@ constexpr PowerByDistance SimpleTrianglePower{6, 25, 14, 20}, RailReflectPower{6
 Engine::RoutineOf<bool> CaromAgent::CategorizePosition() {
     mBackup = {};
     const BallSet on = BallsOn();
-    int near = mCueBallIndex == 0 ? 1 : 0, far = 3 - mCueBallIndex - near;
+    int first = mCueBallIndex == 0 ? 1 : 0, second = 3 - mCueBallIndex - first;
     const auto distance = [this](int ball) { return Engine::Length(*Seen()[ball] - CueBallPlace()); };
-    if (distance(far) < distance(near)) std::swap(near, far);
+    const bool isBreak = !on[first]; // which has to meet the red first, far as it is
+    if (isBreak || distance(second) < distance(first)) std::swap(first, second);
 
-    const double corner = Engine::Angle(CueBallPlace() - *Seen()[near], *Seen()[far] - *Seen()[near]);
+    const double corner = Engine::Angle(CueBallPlace() - *Seen()[first], *Seen()[second] - *Seen()[first]);
     mTableState = CaromTableState::SimpleTriangle;
-    if (on[near] && corner >= SimpleTriangleMinAngle && corner <= SimpleTriangleMaxAngle) {
-        const bool found = co_await SimpleTriangleScan(near, far);
+    if (corner >= SimpleTriangleMinAngle && corner <= SimpleTriangleMaxAngle) {
+        const bool found = co_await SimpleTriangleScan(first, second);
         if (found) co_return true;
     }
     mTableState = CaromTableState::ReflectionShot;
-    for (const bool nearFirst : {true, false}) {
-        if (!on[nearFirst ? near : far]) continue;
-        const bool found = co_await ReflectionShotScan(nearFirst ? near : far, nearFirst ? far : near);
+    for (const auto &[from, to] : {std::pair(first, second), std::pair(second, first)}) {
+        if (!on[from]) continue;
+        const bool found = co_await ReflectionShotScan(from, to);
         if (found) co_return true;
     }
     const bool spinFirst = Random::Value() < SpinOverSnake;
     for (const bool spins : {spinFirst, !spinFirst}) {
-        if (spins ? !on[near] : mBackup.AngleDifference == 360) continue;
+        if (!spins && mBackup.AngleDifference == 360) continue;
         mTableState = spins ? CaromTableState::SpinShot : CaromTableState::SnakeShot;
-        mSecondaryTargetBall = spins ? far : mBackup.Second;
-        const bool found = co_await TakeIfTrue(spins ? GetSpinShot(near, far) : GetSnakeShot());
+        mSecondaryTargetBall = spins ? second : mBackup.Second;
+        const bool found = co_await TakeIfTrue(spins ? GetSpinShot(first, second) : GetSnakeShot());
         if (found) co_return true;
     }
     co_return false;
