@@ -255,10 +255,10 @@ RemotePictures &IngameUIManager::Pictures() {
 void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, const V2VantikPlayer &player) {
     const OrdovaService::UserData &user = *player.VantikUserData;
     const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
-    const bool hasFlag = isPerson && user.FlagShown && !user.Location.empty();
-    flag.Object().SetActive(hasFlag);
+    const bool isKnown = user.FlagShown && !user.Location.empty();
+    flag.Object().SetActive(isPerson);
     const WebApiConnection &connection = *GameManager->WebConnection;
-    if (hasFlag) Pictures().Show(flag, HelperManager::GetFlagUrl(user.Location));
+    if (isPerson) Pictures().Show(flag, HelperManager::GetFlagUrl(isKnown ? user.Location : "Unknown"));
     const auto *league =
         V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
     division.Object().SetActive(isPerson && league);

@@ -86,8 +86,8 @@ public:
     std::string GetGoodLuckMessage() const override;
     std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
     void ShowFace(Avatar &face, const V2VantikPlayer &player); // his picture, or an initial
-    // His country's flag, unless he hides it, and his division's badge. Neither for a declared computer; at
-    // one screen both players have this player's flag and the first badge.
+    // His country's flag, or a neutral one if he hides it, and his division's badge. Neither for a declared
+    // computer; at one screen both players have this player's flag and the first badge.
     void ShowOrigin(Engine::Image &flag, Engine::Image &division, const V2VantikPlayer &player);
 
     // --- Turns ---

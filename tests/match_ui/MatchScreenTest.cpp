@@ -138,6 +138,7 @@ TEST(MatchScreen, OnlyADeclaredComputerHasNeitherFlagNorDivision) {
         const Scoreboard &board = *match.IngameUIManager->Board();
         EXPECT_TRUE(board.Left.Division->Object().Active());
         EXPECT_EQ(board.Right.Division->Object().Active(), posesAsPerson);
+        EXPECT_EQ(board.Right.Flag->Object().Active(), posesAsPerson);
     }
 }
 
