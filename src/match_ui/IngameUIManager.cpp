@@ -167,8 +167,8 @@ void IngameUIManager::OnFrame() {
 }
 
 // The strip makes room for what the rules offer on its right, and on its left for the menu and the box that
-// says whose turn it is. Below a sheet it would lie on the balls: there it waits. The page that explains the
-// game would cut it.
+// says whose turn it is. Below a sheet it would lie on the balls: there it waits, and so does a notification,
+// which would hide the sheet's buttons. The page that explains the game would cut it.
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
     double below = 0;
@@ -179,6 +179,7 @@ void IngameUIManager::KeepWordsClear() {
     }
     const bool isCovered = below > 0;
     CenterMessage->SetCovered(isCovered);
+    if (auto *toasts = World().Try<NotificationManager>()) toasts->SetRightCovered(isCovered);
     CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
 
     Engine::Widget &strip = *CenterMessage->View.Strip;
@@ -196,6 +197,7 @@ void IngameUIManager::KeepWordsClear() {
     const bool speaks = strip.Alpha > 0;
     mLeftIndicator->SetCovered(isCovered || (speaks && left && words.X + shift < *left));
     mRightIndicator->SetCovered(isCovered || (speaks && right && words.Right() + shift > *right));
+    CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
 }
 
 // ---- Words ----

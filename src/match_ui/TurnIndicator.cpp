@@ -56,6 +56,10 @@ const Engine::Widget *TurnIndicator::Box() const {
     return mHalf.Turn && mHalf.Turn->Object().Active() ? mHalf.Turn.Get() : nullptr;
 }
 
+std::string TurnIndicator::Says() const {
+    return Box() && mHalf.Half->On && !mIsCovered ? mHalf.TurnText->Shown() : "";
+}
+
 void TurnIndicator::OnFrame() {
     if (!mHalf.Clock) return;
     mHalf.Clock->Value = mPlayer->TurnTimer.Fill();

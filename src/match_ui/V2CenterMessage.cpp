@@ -5,6 +5,7 @@
 #include "views/Looks.h"
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -73,11 +74,18 @@ void V2CenterMessage::OnFrame() {
     if (mShown->Message == "...") View.Detail->SetText(std::string(size_t(mTimePassed) % 4, '.'));
 }
 
+void V2CenterMessage::SetSaidBeside(const std::string &words) {
+    if (std::exchange(mSaidBeside, words) != words && mShown) Display(*mShown);
+}
+
 void V2CenterMessage::Display(const MessageData &message) {
+    const auto isNew = [this](const std::string &line, const std::string &other) {
+        return !line.empty() && (line != mSaidBeside || other.empty());
+    };
     View.Header->SetText(message.Header);
     View.Detail->SetText(message.Message);
-    View.Header->Object().SetActive(!message.Header.empty());
-    View.Detail->Object().SetActive(!message.Message.empty());
+    View.Header->Object().SetActive(isNew(message.Header, message.Message));
+    View.Detail->Object().SetActive(isNew(message.Message, message.Header));
     View.Strip->SetLook(Looks::Alert, message.IsWarning);
 }
 

@@ -56,6 +56,20 @@ TEST_F(CenterMessage, ALongOneStaysUntilItIsRead) {
     EXPECT_NEAR(SecondsOf(foul), 3.7, 0.2);
 }
 
+TEST_F(CenterMessage, WhatStandsBesideItIsNotSaidTwice) {
+    const Engine::SceneObject &header = Strip.View.Header->Object(), &detail = Strip.View.Detail->Object();
+    Strip.ShowMessageNoWait({"your turn", "pot a red", 5});
+    EXPECT_TRUE(header.Active());
+    Strip.SetSaidBeside("your turn");
+    EXPECT_FALSE(header.Active());
+    EXPECT_TRUE(detail.Active());
+    Strip.ShowMessageNoWait({"he fouled", "your turn", 5});
+    EXPECT_TRUE(header.Active());
+    EXPECT_FALSE(detail.Active());
+    Strip.ShowMessageNoWait({"your turn", "", 5}); // else the strip would be empty
+    EXPECT_TRUE(header.Active());
+}
+
 TEST_F(CenterMessage, AnAsideReplacesOnlyItsLike) {
     Strip.ShowAside({"view 1", "", 4});
     Strip.ShowAside({"view 2", "", 4});

@@ -221,6 +221,17 @@ TEST_F(OutsideServices, ANotificationStaysWhereItIsWhenAnotherComes) {
     Game.Ui.Run(NotificationManager::ShowDuration + 1);
     EXPECT_FALSE(notifications.Shown());
 
+    notifications.ShowNotification({"Bought", "upper right", nullptr, true});
+    Game.Ui.Run(1);
+    notifications.SetRightCovered(true); // a question with its buttons
+    EXPECT_FALSE(notifications.Shown());
+    Game.Ui.Run(NotificationManager::ShowDuration + 1);
+    notifications.SetRightCovered(false);
+    Game.Ui.Run(1);
+    ASSERT_TRUE(notifications.Shown());
+    EXPECT_EQ(notifications.Shown()->Header->Shown(), "Bought");
+    Game.Ui.Run(NotificationManager::ShowDuration);
+
     for (const char *name : {"Three", "Four"}) notifications.ShowNotification({name, "of a match"});
     Game.Ui.Run(1);
     notifications.DropAll();

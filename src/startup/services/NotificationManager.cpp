@@ -1,6 +1,7 @@
 #include "startup/services/NotificationManager.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Tween.h"
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -13,9 +14,8 @@ void NotificationManager::ShowNotification(NotificationData notificationData) {
 }
 
 void NotificationManager::CheckIfNotificationExist() {
-    if (mNotificationsToShow.empty()) return;
-    const NotificationData data = std::move(mNotificationsToShow.front());
-    mNotificationsToShow.pop_front();
+    if (mNotificationsToShow.empty() || MustWait()) return;
+    const NotificationData &data = mNotificationsToShow.front();
     if (!mView.Root) {
         Engine::Canvas &canvas = World().Get<Engine::Interface>().MakeCanvas("Notifications", AboveScreens);
         canvas.ReceivesTouches = canvas.StartsByKeys = false;
@@ -36,6 +36,7 @@ void NotificationManager::CheckIfNotificationExist() {
             [this] {
                 Slide(false, [this] {
                     End();
+                    mNotificationsToShow.pop_front();
                     CheckIfNotificationExist();
                 });
             });
@@ -45,11 +46,24 @@ void NotificationManager::End() {
     mView.Root->Object().SetActive(false);
     mIsShowing = false;
 }
-void NotificationManager::DropAll() {
-    mNotificationsToShow.clear();
+void NotificationManager::Interrupt() {
     if (!mIsShowing) return;
     Engine::Tween::Stop(World(), mMovement);
     End();
+}
+void NotificationManager::DropAll() {
+    Interrupt();
+    mNotificationsToShow.clear();
+    mIsRightCovered = false;
+}
+
+bool NotificationManager::MustWait() const {
+    return mIsRightCovered && mNotificationsToShow.front().ShowAtUpperRight;
+}
+void NotificationManager::SetRightCovered(bool covered) {
+    if (covered == std::exchange(mIsRightCovered, covered)) return;
+    if (mIsShowing && MustWait()) Interrupt();
+    if (!mIsShowing) CheckIfNotificationExist();
 }
 
 void NotificationManager::Slide(bool in, std::function<void()> done) {

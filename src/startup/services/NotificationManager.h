@@ -24,16 +24,19 @@ public:
 
     void ShowNotification(NotificationData notificationData);
     void DropAll(); // the one that shows, too: what they tell of is over
+    void SetRightCovered(bool covered); // something to answer lies there: what belongs there waits for it
     const Views::Notification *Shown() const { return mIsShowing ? &mView : nullptr; }
 
 private:
     void CheckIfNotificationExist();
+    bool MustWait() const; // the first one
     void End();
+    void Interrupt();
     void Slide(bool in, std::function<void()> done);
 
     Views::Notification mView; // made with the first one
-    std::deque<NotificationData> mNotificationsToShow;
-    bool mIsShowing = false;
+    std::deque<NotificationData> mNotificationsToShow; // the first one may show
+    bool mIsShowing = false, mIsRightCovered = false;
     uint64_t mMovement = 0;
 };
 
