@@ -36,7 +36,7 @@ public:
     void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }
     void SetCovered(bool covered) { mIsCovered = covered; } // something lies there: they wait until it goes
-    void SetSaidBeside(const std::string &words);           // can be read beside the strip: it leaves them out
+    void SetSaidBeside(const std::string &words); // can be read beside the strip: it leaves them out
 
     void OnFrame() override;
 
