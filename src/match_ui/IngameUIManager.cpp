@@ -179,7 +179,8 @@ void IngameUIManager::KeepWordsClear() {
     }
     const bool isCovered = below > 0;
     CenterMessage->SetCovered(isCovered);
-    if (auto *toasts = World().Try<NotificationManager>()) toasts->SetRightCovered(isCovered);
+    if (auto *toasts = World().Try<NotificationManager>())
+        toasts->SetRightCovered(isCovered || CaromMatchPanel->IsVisible);
     CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
 
     Engine::Widget &strip = *CenterMessage->View.Strip;
