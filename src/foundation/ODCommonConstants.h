@@ -9,7 +9,7 @@ constexpr PriceType PracticePrizeType = PriceType::Chip;
 constexpr int PracticePrize = 25;
 constexpr int ChargedItemMaxAmount = 50;
 constexpr int16_t StarCountOneRank = 10;             // season stars that a rank takes
-inline bool IsPushNotificationRewardClaimed = false; // in this run
+inline bool IsPushNotificationRewardClaimed = false; // that of the last one opened
 
 // Items of the catalogue.
 constexpr char DefaultCueStickName[] = "Hardwood";

@@ -12,6 +12,7 @@
 #include "lobby/RateUsPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/SettingsPanel.h"
+#include "lobby/UserDataRefresh.h"
 #include "server/Account.h"
 #include "server/Matches.h"
 #include "server/Visit.h"
@@ -19,7 +20,7 @@
 #include "social/FriendListPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/login/FacebookConnection.h"
-#include "startup/services/OneSignalConnection.h"
+#include "startup/services/PushService.h"
 #include "support/StartOfGame.h"
 #include <set>
 using namespace Ordova;
@@ -187,21 +188,41 @@ TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
 }
 
 TEST_F(LobbyAtServer, AGiftFromANotificationIsCollectedOnce) {
-    ResponseResult<RewardResponse> gift;
-    gift.Status = ResponseCode::Success;
-    gift.Data.FinalChips = 4321;
-    gift.Data.RewardDetailData.ChipAmount = 321;
-    Game.Server.Order({.Path = std::string("api/") + Calls::GetPushNotifReward.Path,
-                       .Status = 200,
-                       .Body = Engine::WriteJson(gift)});
-    Game.Ui.Get<OneSignalConnection>().PushNotifRewardId = "a gift";
+    const std::string path = std::string("api/") + Calls::GetPushNotifReward.Path;
+    int askedAgain = 0; // beyond the answers that are ordered below
+    Game.Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const OrdovaServer::HttpQuery &query) { askedAgain += query.Path == path; };
+    });
+    const auto open = [&](const char *id, int chips) { // a notification, with what the player has after it
+        ResponseResult<RewardResponse> gift;
+        gift.Status = ResponseCode::Success;
+        gift.Data.FinalChips = chips;
+        gift.Data.RewardDetailData.ChipAmount = 321;
+        Game.Server.Order({.Path = path, .Status = 200, .Body = Engine::WriteJson(gift)});
+        Game.Ui.Get<PushService>().NotificationOpened({{"pushNotifRewardId", id}});
+    };
+    const auto refresh = [this] {
+        const auto isNew = std::make_shared<bool>();
+        auto &record = Game.Ui.Get<UserDataRefresh>();
+        record.OnUserDataUpdated.Add(&record, [isNew] { *isNew = true; });
+        record.SendGetUserDataRequest();
+        Game.WaitFor([&] { return *isNew; });
+        Game.WaitFor([this] { return !Game.Ui.Get<RequestPipeline>().IsWaiting(); });
+    };
+    open("a gift", 4321);
     Game.Connection->LogOut(false); // and in again
     Game.WaitFor([&] {
         auto *lobby = Game.Ui.FindComponent<LobbyManager>();
         return lobby && dynamic_cast<RewardPopupPanel *>(lobby->CurrentPanel());
     });
     EXPECT_EQ(User().Chips, 4321);
-    EXPECT_EQ(Game.Ui.Get<OneSignalConnection>().PushNotifRewardId, "");
+    Game.Ui.Get<PushService>().NotificationOpened({{"pushNotifRewardId", "a gift"}});
+    refresh();
+    open("another", 5432);
+    refresh();
+    Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_EQ(askedAgain, 0);
+    EXPECT_EQ(User().Chips, 5432);
 }
 
 TEST_F(LobbyAtServer, WhatThePlayerWearsIsTakenBackWhenItIsRefused) {

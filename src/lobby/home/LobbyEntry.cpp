@@ -11,6 +11,7 @@
 #include "economy/LobbyPurchases.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
+#include "foundation/ODCommonConstants.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/LobbyManager.h"
@@ -70,15 +71,21 @@ void LobbyEntry::ProcessPushNotifData() {
     auto &opened = World().Get<OneSignalConnection>();
     if (!opened.DuelId.empty())
         return World().Get<DuelController>().AcceptDuel(std::exchange(opened.DuelId, ""));
-    const std::string id = std::exchange(opened.PushNotifRewardId, "");
-    if (id.empty()) return;
+    const std::string id = opened.PushNotifRewardId;
+    if (id.empty() || id == mAwaitedGift || ODCommonConstants::IsPushNotificationRewardClaimed) return;
+    mAwaitedGift = id;
     mLobby->WebConnection->Post(Calls::GetPushNotifReward, id, this, [this, id](const auto &result) {
-        if (result.Succeeded()) return mLobby->ShowRewards({result.Data.RewardDetailData});
-        if (result.Status == ResponseCode::RewardIsExpired)
-            return mLobby->ShowMessageBox(
-                {.Title = Localization::Localize("ID_Gifts"),
-                 .Description = Localization::Localize("ID_ThisGiftLinkHasExpired")});
-        World().Get<OneSignalConnection>().PushNotifRewardId = id; // asked for again at the next login
+        mAwaitedGift.clear();
+        std::string &latest = World().Get<OneSignalConnection>().PushNotifRewardId;
+        const bool isLatest = latest == id; // no other notification was opened meanwhile
+        if (result.Succeeded()) {
+            if (isLatest) ODCommonConstants::IsPushNotificationRewardClaimed = true;
+            return mLobby->ShowRewards({result.Data.RewardDetailData});
+        }
+        if (result.Status != ResponseCode::RewardIsExpired) return; // asked for again with the next record
+        if (isLatest) latest.clear();
+        mLobby->ShowMessageBox({.Title = Localization::Localize("ID_Gifts"),
+                                .Description = Localization::Localize("ID_ThisGiftLinkHasExpired")});
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
 #include <functional>
+#include <string>
 
 namespace Ordova {
 inline namespace UI {
@@ -31,6 +32,7 @@ private:
 
     Engine::Ref<LobbyManager> mLobby;
     bool mIsComingBack = false;
+    std::string mAwaitedGift; // id; the backend was asked for it
 };
 
 } // namespace UI

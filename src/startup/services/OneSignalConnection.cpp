@@ -5,6 +5,7 @@
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
 #include "foundation/EnumNames.h"
+#include "foundation/ODCommonConstants.h"
 #include "startup/services/PushService.h"
 
 namespace Ordova {
@@ -34,8 +35,10 @@ void OneSignalConnection::HandleNotificationOpened(const std::map<std::string, s
     if (!value("duelId").empty()) {
         DuelId = value("duelId");
         OpponentElo = value("opponentElo");
-    } else if (!value("pushNotifRewardId").empty())
-        PushNotifRewardId = value("pushNotifRewardId");
+    } else if (const std::string id = value("pushNotifRewardId"); !id.empty()) {
+        if (id != PushNotifRewardId) ODCommonConstants::IsPushNotificationRewardClaimed = false;
+        PushNotifRewardId = id;
+    }
 }
 
 void OneSignalConnection::SendMobilePushData() {

@@ -10,7 +10,7 @@ public:
     bool OpenFromPush = false;               // the game was opened by a notification
     std::string PushNotifId, PushNotifToken; // the device's; empty until they are known
     std::string DuelId, OpponentElo;         // a friend's challenge
-    std::string PushNotifRewardId;           // a reward to collect
+    std::string PushNotifRewardId;           // a reward to collect, or the last one
 
     void OnCreate() override;
 
