@@ -8,7 +8,7 @@
 #include "engine/core/World.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
-#include "foundation/ui/ButtonTabManager.h"
+#include "foundation/ui/VantikTabManager.h"
 #include "lobby/LobbyManager.h"
 #include "social/MailAlerts.h"
 #include "social/MailboxScrollView.h"
@@ -24,7 +24,7 @@ static MailAlerts &Alerts(const Engine::Component &panel) {
 }
 
 void MailboxPanel::OnCreate() {
-    mTabs = View.Mail->Object().Parent()->Add<ButtonTabManager>();
+    mTabs = View.Tabs->Object().Add<VantikTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
     mLetters = View.Letters->Object().Add<MailboxScrollView>();

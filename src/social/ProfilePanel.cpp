@@ -10,8 +10,8 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
-#include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/RemotePictures.h"
+#include "foundation/ui/VantikTabManager.h"
 #include "lobby/InfoTipBox.h"
 #include "social/ProfileStatsScrollView.h"
 #include "lobby/cards/ProfileTagPanel.h"
@@ -23,7 +23,7 @@ using namespace OrdovaService;
 
 void ProfilePanel::OnCreate() {
     gameObject().Add<RemotePictures>();
-    mTabs = View.Profile->Object().Parent()->Add<ButtonTabManager>();
+    mTabs = View.Tabs->Object().Add<VantikTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &ProfilePanel::TabManager_OnButtonPressed);
     mStatistics = View.Figures->Object().Add<ProfileStatsScrollView>();

@@ -46,6 +46,8 @@ TEST_F(PadAtHome, EachScreenBeginsWithWhatItIsFor) {
         {SettingsPanel, "Camera", "MasterSound"},
         {Inventory, "inventoryItem", "inventoryItem"},
         {Leaderboards, "standing"},
+        {Profile, "trophy", "figure"},
+        {MailboxPanel, "Ok", "View"},
         {HiLo, "hiLoPacket"},
     };
     for (const auto &[type, first, afterR1] : cases) {

@@ -140,13 +140,17 @@ TEST_F(WidgetsTest, TabsShowOneContent) {
     EXPECT_THAT(chosen, ElementsAre(3, 0, 2));
     EXPECT_EQ(owner.Sounds, 3);
     EXPECT_TRUE(tabs.Buttons[2]->On && !tabs.Buttons[0]->On);
-    // A share is 190; the chosen one a quarter more, the others share the rest.
+    // A share is 190; the chosen one a quarter more, the others share the rest. They move there.
+    EXPECT_LT(*tabs.Buttons[2]->Place.Width, 230);
+    const auto settle = [this] { Ui.RunFrames(int(VantikTabManager::MoveTime * 60) + 2); };
+    settle();
     EXPECT_FLOAT_EQ(*tabs.Buttons[2]->Place.Width, 237.5);
     EXPECT_NEAR(*tabs.Buttons[0]->Place.Width, 174.17, 0.01);
     EXPECT_NEAR(*tabs.LeftLine->Place.Width, 368.33, 0.01);
     EXPECT_NEAR(*tabs.RightLine->Place.Width, 194.17, 0.01);
     bar.Place.Gap = 12; // all fit into the bar, whatever lies between them
     tabs.SetSelectedIndex(3);
+    settle();
     Ui.Interface.Layout();
     EXPECT_NEAR(tabs.Buttons[3]->Bounds().Right(), 780, 0.01);
 }
