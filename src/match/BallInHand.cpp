@@ -40,6 +40,8 @@ void BallInHand::SelectArea(PlacingArea::Kind kind) {
     mIsBlocked = false;
     Vector3 place = mArea.Start();
     while (!IsFree(place) && place.z < mArea.Around().Max.y) place.z += Radius();
+    const Vector3 apart = place + Vector3(0, 0, 2 * Radius()); // not touching the ball that it made way for
+    if (place.z > mArea.Start().z && IsFree(apart) && mArea.Holds(apart)) place = apart;
     mMarker = mRepositionSync = place;
 }
 

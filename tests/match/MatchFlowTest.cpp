@@ -168,6 +168,17 @@ TEST(MatchFlow, ShowsWhereTheCueBallMayLieAtTheBreak) {
     }
 }
 
+TEST(MatchFlow, TheCueBallInHandBeginsClearOfTheBrown) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::Snooker, MatchType::Hotseat);
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsRepositionActive(); }, 5));
+    const Engine::Vector3 away =
+        match.SnookerRep->MarkerPosition() - TableData::Of(GameType::Snooker).Balls.at("BrownBall");
+    const double radius = TableGeometry::Of(GameType::Snooker).BallRadius;
+    EXPECT_GT(Engine::Length(away), 3 * radius);
+    EXPECT_TRUE(PlacingArea(GameType::Snooker, PlacingArea::Kind::D).Holds(match.SnookerRep->MarkerPosition()));
+}
+
 TEST(MatchFlow, TheMousePointerGrabsWhileABallIsPlaced) {
     MatchWorld world;
     HandPointer::Point(world);
