@@ -80,8 +80,9 @@ void IngameUIManager::ReturnToLobbyAfterVideo() {
 
 const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver) {
     const bool ranked = bet == Bet::Ranked;
-    if (matchType != MatchType::Normal && !(matchType == MatchType::VersusAI && ranked))
-        return "ID_AskReturnLobby";
+    const bool counts = matchType == MatchType::Normal || matchType == MatchType::Tournament ||
+                        (matchType == MatchType::VersusAI && ranked);
+    if (!counts) return "ID_AskReturnLobby";
     if (isGameOver) return "ID_QuitConfirmationMessageGameOver";
     return ranked ? "ID_QuitConfirmationMessageRanked" : "ID_QuitConfirmationMessageCasual";
 }

@@ -86,6 +86,7 @@ void V2CameraUIManager::LoadAimCameraPref() {
                  false);
 }
 void V2CameraUIManager::SaveAimCameraPref() {
+    if (!mMatch) return; // the opponent never came, so there was nothing to choose
     const auto &web = mMatch->WebConnection;
     if (web && web->PlayerData->LoginData) {
         auto &known = web->PlayerData->GameData->LastCameraSetting;

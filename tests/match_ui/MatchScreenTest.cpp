@@ -405,6 +405,8 @@ TEST(MatchScreen, AsksAsTheMatchDemands) {
                  "ID_QuitConfirmationMessageGameOver");
     EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Normal, casual, false),
                  "ID_QuitConfirmationMessageCasual");
+    EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Tournament, ranked, false),
+                 "ID_QuitConfirmationMessageRanked"); // whoever leaves an arena's match has lost it
     EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Practice, ranked, false), "ID_AskReturnLobby");
 }
 

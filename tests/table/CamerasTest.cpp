@@ -107,6 +107,14 @@ TEST(Cameras, RememberThePlayersChoice) {
     }
 }
 
+TEST(Cameras, WhoLeavesBeforeHisOpponentCameKeepsHisView) {
+    MatchTable table(GameType::Carom);
+    table.Store.SetInt("LastCameraSetting", V2CameraUIManager::Focus);
+    auto &button = table.Root().Child("Waiting").Add<V2CameraUIManager>(); // no match has begun
+    EXPECT_NO_THROW(button.SaveAimCameraPref());
+    EXPECT_EQ(table.Store.Int("LastCameraSetting"), V2CameraUIManager::Focus);
+}
+
 TEST(Cameras, ShowTheTableFromAboveWhileTheKeyIsHeld) {
     for (const V2CameraType chosen : {V2CameraType::TargetBallFocusCam, V2CameraType::TopCam}) {
         MatchTable table(GameType::Carom);
