@@ -2,6 +2,8 @@
 #include "backend/HelperManager.h"
 #include "backend/HubMessages.h"
 #include "backend/PopupQueueManager.h"
+#include "backend/WebApiConnection.h"
+#include "backend/contracts/AccountData.h"
 #include "backend/contracts/UserData.h"
 #include <algorithm>
 #include <utility>
@@ -19,6 +21,19 @@ void AccountEvents::TakeNews(UserData &user) {
     for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
         popups.AddToQueue(PopupOf(trophy), false);
     popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
+}
+
+void AccountEvents::AskForRecord(Engine::Ref<Engine::Component> owner, RecordHandler handler) {
+    WebApiConnection &connection = *Object().Find<WebApiConnection>();
+    const auto take = [this, &connection, owner, handler = std::move(handler)](const auto &answer) {
+        mIsRecordLost = !answer.Succeeded();
+        if (owner) return handler(answer);
+        UserData user = answer.Data;
+        TakeNews(user);
+        auto &waiting = connection.PlayerData->UserData->RewardItems;
+        waiting.insert(waiting.end(), user.RewardItems.begin(), user.RewardItems.end());
+    };
+    connection.Post(Calls::GetUserData, mIsRecordLost ? UserDataAgain : Calls::GetUserData.Usual, this, take);
 }
 
 void AccountEvents::OnCreate() {

@@ -4,8 +4,11 @@
 #include "backend/contracts/MailBoxData.h"
 #include "backend/contracts/MatchRequest.h"
 #include "engine/core/Event.h"
+#include <functional>
 
 namespace OrdovaService {
+template <class T>
+struct ResponseResult;
 struct UserData;
 }
 namespace Ordova {
@@ -27,11 +30,15 @@ public:
     // What a record tells once: trophies earned, things that ran out. Each record that arrives comes in here,
     // as the backend forgets it then.
     void TakeNews(OrdovaService::UserData &user);
+    // Asks for the record. Its news arrive even if an answer gets lost, or if nobody waits for it any more.
+    using RecordHandler = std::function<void(const OrdovaService::ResponseResult<OrdovaService::UserData> &)>;
+    void AskForRecord(Engine::Ref<Engine::Component> owner, RecordHandler handler);
 
     void OnCreate() override;
 
 private:
     void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
+    bool mIsRecordLost = false; // the last one that was asked for
 };
 
 } // namespace Ordova

@@ -1,4 +1,5 @@
 #include "backend/UnresolvedHttpRequestManager.h"
+#include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/ChallengeProgress.h"
 #include "backend/contracts/ChargeData.h"
@@ -246,7 +247,7 @@ void UnresolvedHttpRequestManager::SendNext(std::deque<Request> left, bool isCha
 }
 
 void UnresolvedHttpRequestManager::Refresh() {
-    ConnectionOf(*this).Post(Calls::GetUserData, this, [this](const ResponseResult<UserData> &answer) {
+    World().Get<AccountEvents>().AskForRecord(this, [this](const auto &answer) {
         AreHttpRequestsResolved = true;
         if (answer.Succeeded()) ConnectionOf(*this).SetUserData(answer.Data);
         if (answer.Succeeded()) ConnectionOf(*this).SaveUserData();

@@ -116,8 +116,8 @@ void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
     World().Get<RequestPipeline>().ForgetUnanswered();
-    if (user.RewardItems.empty()) // those of the login wait until he is through the tutorial
-        user.RewardItems = std::move(PlayerData->UserData->RewardItems);
+    const auto &waiting = PlayerData->UserData->RewardItems; // until the lobby shows them
+    user.RewardItems.insert(user.RewardItems.begin(), waiting.begin(), waiting.end());
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
     World().Get<AccountEvents>().TakeNews(*PlayerData->UserData);
 }

@@ -1,4 +1,5 @@
 #include "challenges/RoundEntryPanel.h"
+#include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
@@ -95,7 +96,7 @@ void RoundEntryPanel::StartGame() {
     if (mIsRequestPending) return;
     if (mWebConnection->PlayerData->UserData->EnergyCount > 0) return Search();
     SetRequestPending(true); // some may have come since
-    mWebConnection->Post(Calls::GetUserData, this, [this](const auto &result) {
+    World().Get<AccountEvents>().AskForRecord(this, [this](const auto &result) {
         SetRequestPending(false);
         if (result.Succeeded()) mWebConnection->SetUserData(result.Data);
         mWebConnection->PlayerData->UserData->EnergyCount > 0 ? Search() : OfferEnergy();

@@ -58,7 +58,7 @@ void UserDataRefresh::SendGetUserDataRequest() {
 
 void UserDataRefresh::AskForRecord() {
     auto &lobby = World().Get<LobbyManager>();
-    lobby.WebConnection->Post(Calls::GetUserData, this, [this, &lobby](const auto &result) {
+    World().Get<AccountEvents>().AskForRecord(this, [this, &lobby](const auto &result) {
         constexpr double askAgain = 2; // seconds
         mIsAsking = false;
         if (!result.Succeeded()) {

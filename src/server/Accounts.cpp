@@ -23,6 +23,36 @@ void CheckVersion(int mainVersion, int subVersion) {
         throw Refused{ResponseCode::ClientOutDated};
 }
 
+// ---- What a record tells once ----
+
+namespace {
+struct ToldNews {                                   // of the last record, which may not have arrived
+    static constexpr const char *Kind = "ToldNews"; // owner: the player
+
+    bool IsOfLogin = false;
+    std::vector<TrophyItemData> Trophies;
+    std::vector<ItemDetailData> Expired, Rewards;
+    static void List(Engine::RecordFields &fields) {
+        using R = ToldNews;
+        fields.Add<&R::IsOfLogin, &R::Trophies, &R::Expired, &R::Rewards>();
+    }
+};
+} // namespace
+
+// `again`: the last record got lost, and what it told comes once more, before what is new.
+static void TellNews(Visit &visit, Account &account, UserData &user, bool again) {
+    account.User.RewardItems.clear();
+    const auto add = [](auto &told, auto &news) {
+        told.insert(told.end(), news.begin(), news.end());
+        news = told;
+    };
+    ToldNews &told = visit.Of<ToldNews>(user.UserId);
+    if (!again) told = {};
+    add(told.Trophies, user.EarnedTrophies);
+    add(told.Expired, user.ExpiredItemList);
+    add(told.Rewards, user.RewardItems);
+}
+
 // ---- Logging in ----
 
 // The secret itself isn't kept: whoever reads the store can't log in with it.
@@ -141,7 +171,9 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     LoginResponse response;
     response.LoginData = std::make_shared<LoginData>(answers.Completed(visit, account, login));
     response.UserData = std::make_shared<UserData>(answers.Completed(visit, account, account.User));
-    account.User.RewardItems.clear(); // he sees them now
+    ToldNews &told = visit.Of<ToldNews>(identity.UserId);
+    TellNews(visit, account, *response.UserData, told.IsOfLogin);
+    told.IsOfLogin = !told.Trophies.empty() || !told.Expired.empty() || !told.Rewards.empty();
     return response;
 }
 
@@ -151,13 +183,16 @@ static CheckRegisteredAccountResponse IsAccountRegistered(Visit &, const CheckRe
 
 // ---- What a game asks for and tells ----
 
-static UserData GetUserData(Visit &visit, const std::string &) {
+static UserData GetUserData(Visit &visit, const std::string &question) {
     Account &player = visit.Player();
     BeginDay(visit, player);
-    return visit.TheWorld().Answers.Completed(visit, player, player.User);
+    UserData user = visit.TheWorld().Answers.Completed(visit, player, player.User);
+    TellNews(visit, player, user, question == UserDataAgain);
+    return user;
 }
 static GameData GetGameData(Visit &visit, const std::string &) {
     Account &player = visit.Player();
+    visit.Mine<ToldNews>() = {}; // each login that arrives is followed by this question
     GameData data;
     data.BackEndTime = visit.Now();
     data.LastCameraSetting = player.LastCameraSetting;

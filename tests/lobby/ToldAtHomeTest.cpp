@@ -1,3 +1,4 @@
+#include "backend/AccountEvents.h"
 #include "backend/contracts/AccountData.h"
 #include "economy/ExpiredItemsPanel.h"
 #include "lobby/LevelUpPanel.h"
@@ -49,6 +50,21 @@ TEST_F(ToldAtHome, WhatARecordBringsWhileHeIsThere) {
     ASSERT_TRUE(Sees<TrophyEarnedPanel>());
     Ann.The<LobbyManager>().Back();
     EXPECT_TRUE(Sees<ExpiredItemsPanel>());
+}
+
+// The screen that asked is gone when the record comes, as when a match begins.
+TEST_F(ToldAtHome, WhatARecordBringsThatNobodyWaitsFor) {
+    Change([](auto &, auto &account) {
+        account.User.XP = 9000;
+        account.User.RewardItems = {{.GoldAmount = 7}};
+    });
+    auto &screen = Game.World().Root().Child("Screen");
+    Ann.The<AccountEvents>().AskForRecord(&screen.Add<VantikBehaviour>(), [](const auto &) { FAIL(); });
+    screen.Destroy();
+    ASSERT_TRUE(Sees<TrophyEarnedPanel>());
+    Ann.The<LobbyManager>().Back();
+    Refresh();
+    EXPECT_TRUE(Sees<RewardPopupPanel>());
 }
 
 TEST_F(ToldAtHome, WhatALoginCatchesUpOn) {

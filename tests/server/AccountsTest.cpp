@@ -1,4 +1,5 @@
 #include "backend/contracts/AccountData.h"
+#include "backend/contracts/GameData.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 
@@ -110,8 +111,21 @@ TEST(Accounts, WhoBroughtSomebodyIsToldAtTheNextLogin) {
     const TestPlayer ann(world, "ann's secret");
     world.Time += std::chrono::minutes(1);
     EXPECT_TRUE(TestPlayer(world).Ask(Calls::GiveReferralReward, {ann.UserId, ""}).Succeeded());
-    const auto rewards = TestPlayer(world, "ann's secret").AtLogin->RewardItems;
+    ASSERT_EQ(TestPlayer(world, "ann's secret").AtLogin->RewardItems.size(), 1u) << "the answer gets lost";
+    TestPlayer again(world, "ann's secret");
+    const auto rewards = again.AtLogin->RewardItems;
     ASSERT_EQ(rewards.size(), 1u);
     EXPECT_EQ(rewards.front().ChipAmount, world.Catalogue.NewAccount.ReferralChips);
+    again.Ask(Calls::GetGameData, ""); // as a game does that has heard it
     EXPECT_TRUE(TestPlayer(world, "ann's secret").AtLogin->RewardItems.empty());
+}
+
+// Whoever is there when it happens is told with his next record, and not with each one.
+TEST(Accounts, WhoBroughtSomebodyIsToldOnce) {
+    TestServerWorld world;
+    TestPlayer ann(world);
+    world.Time += std::chrono::minutes(1);
+    TestPlayer(world).Ask(Calls::GiveReferralReward, {ann.UserId, ""});
+    EXPECT_EQ(ann.Data().RewardItems.size(), 1u);
+    EXPECT_TRUE(ann.Data().RewardItems.empty());
 }

@@ -1,4 +1,5 @@
 #include "server/Mail.h"
+#include "backend/contracts/AccountData.h"
 #include "backend/contracts/LeaderboardData.h"
 #include "backend/contracts/MatchRequest.h"
 #include "backend/contracts/NewsData.h"
@@ -104,6 +105,7 @@ TEST_F(MailTest, RisingIsReportedOnce) {
 TEST_F(MailTest, WhatWasReachedBeforeThereWereTrophiesCounts) {
     Ann.Change([](Account &account) { account.User.XP = 1000000; });
     EXPECT_EQ(Ann.Data().EarnedTrophies.size(), 3u) << "levels 10, 20 and 50";
+    EXPECT_EQ(Ann.Ask(Calls::GetUserData, UserDataAgain).Data.EarnedTrophies.size(), 3u) << "it got lost";
     EXPECT_THAT(Ann.Data().EarnedTrophies, IsEmpty());
 }
 

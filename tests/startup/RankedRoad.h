@@ -85,6 +85,14 @@ struct RankedRoad : OnlineGame {
         Must(WaitFor([&] { return Ann->Scene() == "Match" && Ann->IsAsked(); }, 40), "a match");
     }
 
+    static auto FirstPocket() { return TableGeometry::Of(GameType::NineBall).Pockets().front(); }
+    void Put(int ball, double away) { // before that pocket, so far from its mouth
+        const auto pocket = FirstPocket();
+        const Engine::Vector3 place = pocket.Mouth - pocket.Out * away;
+        for (auto &object : Ann->Match().Balls)
+            if (object->Find<V2Ball>()->ID == ball)
+                object->Transform.SetPosition({place.x, object->Transform.Position().y, place.z});
+    }
     // The 9 hangs in a pocket, and the 1 lies right before it.
     void Win() {
         V2VantikGameManager &match = Ann->Match();
@@ -94,17 +102,10 @@ struct RankedRoad : OnlineGame {
             Ann->Play();
             Must(Ann->WaitFor([&] { return Ann->IsAsked(); }), "his turn");
         }
-        const auto pocket = TableGeometry::Of(GameType::NineBall).Pockets().front();
-        const auto put = [&](int ball, double away) {
-            const Engine::Vector3 place = pocket.Mouth - pocket.Out * away;
-            for (auto &object : match.Balls)
-                if (object->Find<V2Ball>()->ID == ball)
-                    object->Transform.SetPosition({place.x, object->Transform.Position().y, place.z});
-        };
-        put(9, 0.8);
-        put(1, 2.2);
-        put(0, 4.5);
-        Ann->Aim(pocket.Out);
+        Put(9, 0.8);
+        Put(1, 2.2);
+        Put(0, 4.5);
+        Ann->Aim(FirstPocket().Out);
         Ann->Pull(0.3);
         Must(WaitFor([&] { return match.IsGameOver; }), "a victory");
     }

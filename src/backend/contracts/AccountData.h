@@ -35,6 +35,9 @@ struct LobbySessionDataRequest { // each time the lobby is entered
     static void List(Engine::RecordFields &fields);
 };
 
+// Asks for the player's record, as GetUserData::Usual does, when the answer to the last question got lost.
+inline constexpr char UserDataAgain[] = "getuserdata again";
+
 struct PushNotifRequest {
     std::string PushNotifId, PushNotifToken;
 
