@@ -58,9 +58,15 @@ TEST_F(ToldAtHome, WhatARecordBringsThatNobodyWaitsFor) {
         account.User.XP = 9000;
         account.User.RewardItems = {{.GoldAmount = 7}};
     });
+    Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::GetUserData.Path});
     auto &screen = Game.World().Root().Child("Screen");
     Ann.The<AccountEvents>().AskForRecord(&screen.Add<VantikBehaviour>(), [](const auto &) { FAIL(); });
     screen.Destroy();
+    Ann.Wait(0.1);
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        Server.LetGo();
+        return !Ann.The<RequestPipeline>().IsWaiting();
+    }));
     ASSERT_TRUE(Sees<TrophyEarnedPanel>());
     Ann.The<LobbyManager>().Back();
     Refresh();
