@@ -2,6 +2,7 @@
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
 #include "support/TestPlayer.h"
+#include <algorithm>
 using namespace OrdovaService;
 using Type = ChallengeItemType;
 
