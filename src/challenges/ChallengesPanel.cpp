@@ -18,11 +18,7 @@ namespace Ordova {
 inline namespace UI {
 
 void ChallengesPanel::OnCreate() {
-    mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
-        tips.Bubble = View.Tip;
-        tips.Words = View.Tip;
-        tips.Pointer = View.TipPointer;
-    });
+    mTips = TipsManager::Of(View);
     mInfo = gameObject().Add<InfoManager>();
     View.TicketInfo->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
         mOwner->PlaySound(SoundType::MenuClick, true);

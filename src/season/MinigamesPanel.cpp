@@ -8,11 +8,7 @@ namespace Ordova {
 inline namespace UI {
 
 void MinigamesPanel::OnCreate() {
-    mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
-        tips.Bubble = View.Tip;
-        tips.Words = View.Tip;
-        tips.Pointer = View.TipPointer;
-    });
+    mTips = TipsManager::Of(View);
     const auto games = [this] { return mWebConnection->PlayerData->LoginData->MiniGamesData; };
     Offer(*View.HiLo, *View.InfoHiLo, Ordova::PanelType::HiLo,
           [games] { return MinigameOdds::TellOfHiLo(games().HighLowData); });

@@ -28,7 +28,6 @@ Matrix4 Camera::View() const {
 }
 
 Matrix4 Camera::Projection() const {
-    if (CustomProjection) return *CustomProjection;
     const Vector2 size = PictureSize(World());
     const double aspect = size.x / size.y;
     if (!Orthographic) {

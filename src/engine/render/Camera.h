@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/render/Registered.h"
 #include "engine/math/Ray.h"
-#include <optional>
 
 namespace Engine {
 
@@ -23,9 +22,6 @@ public:
     uint32_t LayerMask = ~(1u << PictureLayer); // bit n shows the scene objects of layer n
     bool ColorGrading = true;                   // vignette and warmth
     double BackgroundBlur = 0.5;                // 0 sharp .. 1 far out of focus
-    // In place of the projection that the fields above describe. Standard OpenGL form, as Perspective and Box
-    // make it.
-    std::optional<Matrix4> CustomProjection;
 
     static Matrix4 Perspective(double fieldOfView, double aspect, double nearPlane, double farPlane);
     static Matrix4 Box(double left, double right, double bottom, double top, double nearPlane,

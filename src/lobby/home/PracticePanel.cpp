@@ -11,11 +11,7 @@ namespace Ordova {
 inline namespace UI {
 
 void PracticePanel::OnCreate() {
-    mTips = View.Tips->Object().Add<TipsManager>([this](TipsManager &tips) {
-        tips.Bubble = View.Tip;
-        tips.Words = View.Tip;
-        tips.Pointer = View.TipPointer;
-    });
+    mTips = TipsManager::Of(View);
     using Type = PlayPanel::PlayPanelType;
     const auto play = [this](Type type) { return [this, type] { GoToPlayPanel(type); }; };
     if (WebApiConnection::IsOfflineModeEnabled) View.Friends->Alpha = 0.7;

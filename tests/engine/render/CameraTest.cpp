@@ -33,8 +33,6 @@ TEST_F(CameraTest, FramesWhatItsFieldsSay) {
     Eye.Orthographic = true;
     Eye.OrthographicSize = 2;
     ExpectNear(Eye.WorldToScreen({0, -2, 7}), {800, 0, 7});
-    Eye.CustomProjection = Camera::Box(0, 4, 0, 2, 0.1, 10);
-    ExpectNear(Eye.WorldToScreen({1, 1, 5}), {400, 450, 5});
 }
 
 TEST_F(CameraTest, FindsThePointUnderThePixel) {
