@@ -1,12 +1,18 @@
 #include "lobby/TipsManager.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include <algorithm>
 
 namespace Ordova {
 inline namespace UI {
 
 void TipsManager::OnCreate() {
-    canvasGroup()->Events().Down.Add(Engine::Ref<Engine::Component>(this),
-                                     [this](const Engine::Pointer &) { CloseAll(); });
+    const Engine::Ref<Engine::Component> self = this;
+    canvasGroup()->Events().Down.Add(self, [this](const Engine::Pointer &) { CloseAll(); });
+    const auto goOn = [this](const Engine::Selectable *selected) {
+        if (selected) CloseAll();
+    };
+    World().Get<Engine::Interface>().SelectionChanged.Add(self, goOn);
 }
 
 void TipsManager::ShowTip(const Engine::Widget &about, const std::string &text) {

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "foundation/ui/VantikPanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -21,13 +22,14 @@ Board &IngameUIManager::ShowBoard() {
     mScoreboard = board;
     mLeftIndicator->ShowOn(board.Left);
     mRightIndicator->ShowOn(board.Right);
-    for (const BoardHalf &half : {board.Left, board.Right})
-        if (!GameManager->IsHotseat)
-            half.Half->Events().Clicked.Add(Engine::Ref<Engine::Component>(this),
-                                            [this](const Engine::Pointer &) {
-                                                PlaySound(SoundType::ButtonClick, true);
-                                                PlayerDetailsPanel->ShowPanel();
-                                            });
+    for (const BoardHalf &half : {board.Left, board.Right}) {
+        half.Half->Interactable = !GameManager->IsHotseat;
+        half.Half->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+            PlaySound(SoundType::ButtonClick, true);
+            PlayerDetailsPanel->ShowPanel();
+        });
+    }
+    CountPresses(board.gameObject());
     return board;
 }
 template <class Board>
@@ -66,19 +68,18 @@ void IngameUIManager::InitCaromScoreboard(OrdovaNetwork::CaromBallType, bool lef
     board.UpdateScore(0, 0, 0, 0, leftPlayerTurn);
     CaromMatchPanel->InitCaromMatchOffers();
     ShowTarget(GameManager->GamePlayerManager->SetScore);
-    board.View.Middle->Events().Clicked.Add(
-        Engine::Ref<Engine::Component>(this), [this](const Engine::Pointer &) {
-            const int target = GameManager->GamePlayerManager->SetScore;
-            if (GameManager->IsGameOver || !CaromMatchPanel->CanRaise(target)) return;
-            PlaySound(SoundType::ButtonClick, true);
-            CaromMatchPanel->ShowPanel();
-        });
+    board.View.Middle->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        if (GameManager->IsGameOver) return;
+        PlaySound(SoundType::ButtonClick, true);
+        CaromMatchPanel->ShowPanel();
+    });
 }
 void IngameUIManager::ShowTarget(int score) {
     auto *board = FindBoard<CaromScoreboard>();
     if (!board) return;
     board->View.Target->SetText(std::to_string(score));
-    board->View.Raise->Object().SetActive(CaromMatchPanel->CanRaise(score));
+    board->View.Middle->Interactable = CaromMatchPanel->CanRaise(score);
+    board->View.Raise->Object().SetActive(board->View.Middle->Interactable);
 }
 void IngameUIManager::GetEnergyMatchScoreOffer(int score, int energyFee) {
     PlaySound(SoundType::IngameMatchNotif, true);

@@ -4,6 +4,7 @@
 
 namespace Engine {
 class Bar;
+class Button;
 class Image;
 struct LookName;
 class Text;
@@ -19,7 +20,8 @@ inline namespace UI {
 
 // One player's half of the board.
 struct BoardHalf {
-    Engine::Ref<Engine::Widget> Half, Line; // Line: the row below the name
+    Engine::Ref<Engine::Button> Half;
+    Engine::Ref<Engine::Widget> Line; // the row below the name
     Engine::Ref<Avatar> Face;
     Engine::Ref<Engine::Image> Flag, Division;
     Engine::Ref<Engine::Text> Name;

@@ -1,6 +1,7 @@
 #include "match_ui/TurnIndicator.h"
 #include "engine/core/World.h"
 #include "engine/ui/Bar.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

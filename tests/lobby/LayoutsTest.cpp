@@ -31,3 +31,29 @@ TEST(Layouts, AllFitTheirScreens) {
         EXPECT_TRUE(ui.Library.Errors().empty());
     }
 }
+
+// Also where a look of its own lies over that of all buttons.
+TEST(Layouts, EveryControlShowsThatItIsSelected) {
+    TestInterface ui(ContentFolder() / "layouts");
+    Views::AddKinds(ui.Library);
+    ui.Screen.Resize(1920, 1080);
+    for (const std::string &name : ui.Library.Names()) {
+        SceneObject &screen = ui.Library.Build(name, ui.Canvas.Object()).Root.Object();
+        std::vector<Selectable *> controls;
+        screen.FindAll(controls);
+        for (Selectable *control : controls) {
+            for (SceneObject *part = &control->Object(); part; part = part->Parent()) part->SetActive(true);
+            ui.Interface.Select(nullptr);
+            ui.Interface.Layout();
+            const Look before = control->Style();
+            ui.Press(Key::Down); // shows what is selected
+            ui.Interface.Select(control);
+            ui.Interface.Layout();
+            const Look &now = control->Style();
+            EXPECT_TRUE(now.Edge != before.Edge || now.Tint != before.Tint)
+                << name << ": " << control->Object().Name;
+        }
+        screen.Destroy();
+        ui.Flush();
+    }
+}

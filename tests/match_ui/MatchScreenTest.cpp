@@ -19,6 +19,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/NumericScoreboard.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "match_ui/PoolScoreboard.h"
 #include "match_ui/V2CenterMessage.h"
 #include "match_ui/V2PracticeController.h"
@@ -456,6 +457,17 @@ TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
     EXPECT_FALSE(press());
     match.Ui.ShowQuitMessageBox();
     EXPECT_FALSE(press()); // a question comes first
+}
+
+TEST(MatchScreen, ThePlayersOnTheBoardAreReachedByKeys) {
+    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+    for (const auto button : {Engine::PadButton::Down, Engine::PadButton::Right, Engine::PadButton::A})
+        for (const bool down : {true, false}) {
+            match.Input.ReportButton(button, down);
+            match.RunFrames(1);
+        }
+    match.Run(0.5);
+    EXPECT_TRUE(match.Ui.PlayerDetailsPanel->IsVisible);
 }
 
 TEST(MatchScreen, MessageBoxKeepsItsPromises) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Image.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/TipsManager.h"
 #include "lobby/home/MainPanel.h"
 #include "season/HiLoPanel.h"
 #include "social/AddFriendPanel.h"
@@ -77,6 +78,17 @@ TEST_F(PadAtHome, ControlsShowTheirButtonsUntilSomethingIsTouched) {
     EXPECT_TRUE(isShown());
     Ann.Tap({5, 5});
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(PadAtHome, ATipClosesAsSoonAsAnotherCardIsSelected) {
+    Open(PanelType::Minigames);
+    Push(PadButton::Down);
+    Push(PadButton::X);
+    const TipsManager &tip = *Game.World().FindComponent<TipsManager>();
+    EXPECT_TRUE(tip.IsOpen());
+    Push(PadButton::Right);
+    EXPECT_EQ(Selected(), "LuckySpin");
+    EXPECT_FALSE(tip.IsOpen());
 }
 
 TEST_F(PadAtHome, NobodyGetsCaughtInATextField) {

@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 namespace Engine {
@@ -354,6 +355,9 @@ void Interface::UseKeys() {
     if (Ref<Selectable> selected = mSelected; CanUse(selected.Get())) {
         mShowsSelection = true;
         Guard(mWorld, [&] { selected->OnSubmit(); });
+    } else if (!CanSelect(selected.Get())) {
+        Layout();
+        Show(First()); // nothing is pressed unseen
     }
 }
 
@@ -368,6 +372,11 @@ void Interface::Go(Direction way) {
         if (used || !mSelected) return;
         next = Neighbour(*mSelected, way);
     }
+    Show(next.Get());
+}
+
+void Interface::Show(Selectable *control) {
+    const Ref<Selectable> next = control;
     if (!next) return;
     mShowsSelection = true;
     Select(next.Get());
@@ -393,12 +402,10 @@ Selectable *Interface::Neighbour(Selectable &from, Direction way) const {
     return nullptr;
 }
 
-// Does all of a control lie on that side of another one? Else a higher one beside it would count as above it.
-static bool IsPast(const Rect &there, const Rect &from, Vector2 ahead) {
-    constexpr double touching = 2; // pixels
-    const double across = ahead.x > 0 ? there.X - from.X - from.Width : from.X - there.X - there.Width,
-                 up = ahead.y > 0 ? there.Y - from.Y - from.Height : from.Y - there.Y - there.Height;
-    return (ahead.x != 0 ? across : up) > -touching;
+// Pixels between two controls that way; negative as far as they share them.
+static double GapTo(const Rect &there, const Rect &from, Vector2 ahead) {
+    if (ahead.x != 0) return ahead.x > 0 ? there.X - from.X - from.Width : from.X - there.X - there.Width;
+    return ahead.y > 0 ? there.Y - from.Y - from.Height : from.Y - there.Y - there.Height;
 }
 
 static bool IsWithin(const Widget *inner, const Widget &outer) {
@@ -423,8 +430,9 @@ static Vector2 CenterOf(const Widget &widget) {
     return widget.ToScreen({widget.Bounds().Width / 2, widget.Bounds().Height / 2});
 }
 
-bool Interface::IsCovered(const Selectable &control) const {
-    return !IsWithin(WidgetAt(CenterOf(control)), control);
+bool Interface::IsCovered(const Selectable &control, const Widget *unless) const {
+    const Widget *top = WidgetAt(CenterOf(control));
+    return !IsWithin(top, control) && !(top && top == unless);
 }
 
 Selectable *Interface::Uppermost(const Widget *within) const {
@@ -447,13 +455,34 @@ Selectable *Interface::Uppermost(const Widget *within) const {
     return best;
 }
 
+// How far a control is that way, as a player sees it: the least counts. Infinite: it doesn't lie there.
+static double DistanceTo(const Widget &control, const Widget &from, Vector2 ahead) {
+    constexpr double never = std::numeric_limits<double>::infinity();
+    constexpr double touching = 2; // pixels that they may share
+    constexpr double detour = 2.5, // for each pixel from what lies straight ahead
+        offCentre = 0.1,           // and for each between their middles
+        otherRow = 1e5;            // sideways leads along the row, however far the next one is
+    const Vector2 way = CenterOf(control) - CenterOf(from), across(std::abs(ahead.y), std::abs(ahead.x));
+    const double along = glm::dot(way, ahead), aside = std::abs(glm::dot(way, across));
+    if (along < 1) return never;
+    // On a card with a button of its own their middles decide.
+    if (IsWithin(&control, from) || IsWithin(&from, control))
+        return along > 2 * aside ? 0 : along + detour * aside;
+    const Rect there = control.ScreenRect(), here = from.ScreenRect();
+    const double gap = GapTo(there, here, ahead);
+    if (gap < -touching) return never; // else a higher one beside it would count as above it
+    const double off = std::max({0., GapTo(there, here, across), GapTo(there, here, -across)});
+    return gap + offCentre * aside + detour * off + (off > 0 && ahead.x != 0 ? otherRow : 0);
+}
+
 Selectable *Interface::Nearest(const Selectable &from, Direction way) const {
-    const Vector2 ahead = VectorOf(way), start = CenterOf(from);
     auto scrollOf = [](const Widget &w) {
         Widget *at = w.Parent();
         while (at && !dynamic_cast<ScrollView *>(at)) at = at->Parent();
         return at;
     };
+    const Widget *veil = WidgetAt(CenterOf(from)); // over both, such as an open tip: it hinders nobody
+    if (IsWithin(veil, from)) veil = nullptr;
     Selectable *best = nullptr;
     double least = 1e18;
     for (Canvas *canvas : Canvases()) {
@@ -461,17 +490,11 @@ Selectable *Interface::Nearest(const Selectable &from, Direction way) const {
         canvas->Object().FindAll(controls);
         for (Selectable *control : controls) {
             if (control == &from || !CanFind(control)) continue;
-            const Vector2 there = CenterOf(*control) - start;
-            const double along = glm::dot(there, ahead),
-                         aside = std::abs(there.x * ahead.y) + std::abs(there.y * ahead.x);
-            // On a card with a button of its own their middles decide.
-            const bool isNested = IsWithin(control, from) || IsWithin(&from, *control);
-            if (along < 1 || !(isNested || IsPast(control->ScreenRect(), from.ScreenRect(), ahead))) continue;
-            const double distance = along + 2.5 * aside;
+            const double distance = DistanceTo(*control, from, VectorOf(way));
             if (distance >= least) continue;
             // What is covered can't be reached, except by scrolling.
             const Widget *scroll = scrollOf(*control);
-            if (IsCovered(*control) && !(scroll && scroll == scrollOf(from))) continue;
+            if (IsCovered(*control, veil) && !(scroll && scroll == scrollOf(from))) continue;
             best = control;
             least = distance;
         }

@@ -72,11 +72,12 @@ private:
     void Enter(Finger &finger, Widget *widget);
     void UseKeys();
     void Go(Direction way);
+    void Show(Selectable *control); // selects it for keys and pad, and scrolls to it
     Selectable *Neighbour(Selectable &from, Direction way) const;
     Selectable *First() const;
     Selectable *Nearest(const Selectable &from, Direction way) const;
     Selectable *Uppermost(const Widget *within) const; // nullptr: on the whole screen
-    bool IsCovered(const Selectable &control) const;
+    bool IsCovered(const Selectable &control, const Widget *unless = nullptr) const;
     bool CanUse(const Selectable *control) const;
     bool CanSelect(const Selectable *control) const;
     bool CanFind(const Selectable *control) const;

@@ -27,11 +27,15 @@ Look Sizes(Look look) { // without what only changes the colours
 
 bool LayoutPass::ResolveLooks(Widget &widget, const Look &around) {
     Look look = around;
+    const auto put = [&](const LookForms &forms, int form) {
+        if (widget.mForms >> form & 1 && forms.Has[form]) look.Put(forms.Forms[form]);
+    };
     for (const LookForms *forms : widget.mLooks) {
         look.Put(forms->Forms[LookForms::Normal]);
         for (int form = 1; form < LookForms::Count; ++form)
-            if (widget.mForms >> form & 1 && forms->Has[form]) look.Put(forms->Forms[form]);
+            if (form != LookForms::Selected) put(*forms, form);
     }
+    for (const LookForms *forms : widget.mLooks) put(*forms, LookForms::Selected); // no look hides it
     const bool resized = Sizes(look) != Sizes(widget.mStyle);
     widget.mStyle = look;
     return resized;

@@ -1,6 +1,7 @@
 #include "foundation/ui/ButtonTabManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/PadKey.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/VantikPanel.h"
@@ -34,8 +35,29 @@ void ButtonTabManager::SetSelectedIndex(int index) {
     SelectedIndex = index;
     for (int i = 0; i < int(Buttons.size()); ++i)
         if (Buttons[i]) Buttons[i]->On = i == index;
+    ShowKeys();
     if (!TabContainerObj || TabContainerObj->Children().size() != Buttons.size()) return;
     for (int i = 0; i < int(Buttons.size()); ++i) TabContainerObj->Children()[i]->SetActive(i == index);
+}
+
+int ButtonTabManager::Beside(int way) const {
+    const int count = int(Buttons.size());
+    for (int i = 1; i < count; ++i) {
+        const int index = (SelectedIndex + way * i + count * i) % count;
+        if (Buttons[size_t(index)]->Object().ActiveSelf()) return index;
+    }
+    return SelectedIndex;
+}
+
+// Those beside the open one show which button of the pad leads there.
+void ButtonTabManager::ShowKeys() {
+    const int left = Beside(-1), right = Beside(1);
+    for (int i = 0; i < int(Buttons.size()); ++i) {
+        Engine::SceneObject &tab = Buttons[size_t(i)]->Object();
+        auto *key = tab.Find<Engine::PadKey>();
+        if (!key) key = &tab.Add<Engine::PadKey>();
+        key->Name = i == left && i < SelectedIndex ? "l1" : i == right && i > SelectedIndex ? "r1" : "";
+    }
 }
 
 void ButtonTabManager::ButtonPressed(int index, bool playSound) {
@@ -46,11 +68,7 @@ void ButtonTabManager::ButtonPressed(int index, bool playSound) {
 void ButtonTabManager::Step(int way) {
     if (auto *panel = gameObject().FindAbove<VantikPanel>()) panel->LastHighlightedButton = nullptr;
     World().Get<Engine::Interface>().Select(nullptr); // the next direction leads into what is opened
-    const int count = int(Buttons.size());
-    for (int i = 1; i < count; ++i) {
-        const int index = (SelectedIndex + way * i + count * i) % count;
-        if (Buttons[size_t(index)]->Object().ActiveSelf()) return ButtonPressed(index, true);
-    }
+    if (const int index = Beside(way); index != SelectedIndex) ButtonPressed(index, true);
 }
 void ButtonTabManager::ResetContainerPositions() {
     std::vector<Engine::ScrollView *> contents;

@@ -6,8 +6,7 @@ namespace Ordova {
 inline namespace UI {
 
 // A bar of tabs and the contents of one of them. Sits on the object whose children are the tab buttons. The
-// chosen tab shows the ":on" form of its look. L1 and R1 of a pad step through the tabs, if the screen has a
-// GamePadAdapter.
+// chosen tab shows the ":on" form of its look. On a screen, L1 and R1 of a pad step through the tabs.
 class ButtonTabManager : public VantikBehaviour {
 public:
     Engine::Ref<Engine::SceneObject>
@@ -25,7 +24,9 @@ public:
     void ResetContainerPositions(); // scrolls all contents back to their beginning
 
 private:
+    int Beside(int way) const; // the next one that is offered; the open one, if there is no other
     void Step(int way);
+    void ShowKeys();
     Engine::Ref<PanelOwner> mOwner;
 };
 

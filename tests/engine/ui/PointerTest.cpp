@@ -244,6 +244,54 @@ TEST_F(PointerTest, KeysFollowLinksOrGeometry) {
     EXPECT_FALSE(Ui->Interface.ShowsSelection());
 }
 
+// A screen as players see it: cards with a button of their own, a column beside them, and a row of links.
+TEST_F(PointerTest, KeysGoWhereThePlayerLooks) {
+    Build("screen\n"
+          "  button#Top at=top-left w=300 h=80\n"
+          "  button#First flow=stack at=top-left y=200 w=300 h=500\n"
+          "    button#Info at=top-right w=80 h=50\n"
+          "  button#Second at=top-left x=420 y=200 w=400 h=500\n"
+          "  button#Tall at=top-left x=840 y=400 w=400 h=300\n"
+          "  button#Small at=top-left x=1180 y=200 w=40 h=40\n"
+          "  button#Link at=top-left y=720 w=200 h=60\n"
+          "  button#Far at=top-left x=1150 y=720 w=150 h=60\n"
+          "  stack#Veil.solid at=fill off\n");
+    const struct {
+        const char *From;
+        Key Way;
+        const char *To;
+    } moves[] = {
+        {"First", Key::Right, "Second"}, // not the corner of the card itself
+        {"First", Key::Up, "Info"},
+        {"Info", Key::Up, "Top"},
+        {"Info", Key::Right, "Second"},
+        {"Info", Key::Down, "First"},
+        {"Second", Key::Down, "Link"},
+        {"Small", Key::Down, "Tall"}, // however well the one below it lines up
+        {"Far", Key::Left, "Link"},   // along the row, past what is nearer
+        {"Link", Key::Right, "Far"},
+    };
+    Ui->Press(Key::Down);
+    for (const bool veiled : {false, true}) { // as by an open tip: it hides all alike
+        Named["Veil"]->Object().SetActive(veiled);
+        for (const auto &[from, way, to] : moves) {
+            Ui->Interface.Select(&Get(from));
+            Ui->Press(way);
+            EXPECT_EQ(Ui->Interface.Selected()->Object().Name, to) << from << (veiled ? " veiled" : "");
+        }
+    }
+}
+
+TEST_F(PointerTest, NothingIsPressedBeforeItIsSeen) {
+    Build("screen\n  button#One.box at=center\n");
+    Get("One").Clicked.Add(Note("one"));
+    Ui->Press(Key::Enter);
+    EXPECT_TRUE(Get("One").IsSelected() && Ui->Interface.ShowsSelection());
+    EXPECT_THAT(Take(), IsEmpty());
+    Ui->Press(Key::Enter);
+    EXPECT_THAT(Take(), ElementsAre("one"));
+}
+
 // Also on a card that can be pressed itself.
 TEST_F(PointerTest, SmallControlsAreLargeEnoughForAFinger) {
     Build("screen\n"

@@ -1,6 +1,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/PadKey.h"
 #include "engine/ui/Slider.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikAssetManager.h"
@@ -128,9 +129,15 @@ TEST_F(WidgetsTest, TabsShowOneContent) {
             if (content->ActiveSelf()) names += content->Name;
         return names;
     };
+    const auto keys = [&] {
+        std::string names;
+        for (const auto &tab : tabs.Buttons) names += tab->Object().Find<PadKey>()->Name + ".";
+        return names;
+    };
     Ui.Interface.Layout();
     tabs.SetSelectedIndex(0);
     EXPECT_EQ(shown(), "a");
+    EXPECT_EQ(keys(), ".r1...");
     tabs.OpenLeftTab();
     EXPECT_EQ(shown(), "d");
     pad.Run(GamePadActionType::R1);
@@ -150,6 +157,7 @@ TEST_F(WidgetsTest, TabsShowOneContent) {
     EXPECT_NEAR(*tabs.RightLine->Place.Width, 194.17, 0.01);
     bar.Place.Gap = 12; // all fit into the bar, whatever lies between them
     tabs.SetSelectedIndex(3);
+    EXPECT_EQ(keys(), "..l1..");
     settle();
     Ui.Interface.Layout();
     EXPECT_NEAR(tabs.Buttons[3]->Bounds().Right(), 780, 0.01);
