@@ -122,14 +122,6 @@ void IngameUIManager::BuildWidgets() {
         SpinController->Overlay->ActiveSelf() ? SpinController->Hide() : ShowQuitMessageBox();
         return true;
     };
-    auto &pad = canvas.Add<GamePadAdapter>();
-    pad.AddGamepadAction(GamePadActionType::Menu, [this] {
-        if (OpenPanels.empty())
-            Menu->ShowPanel();
-        else if (OpenPanels.back().Get() == Menu.Get())
-            Menu->HidePanel();
-    });
-    VantikInputManager::SetGamePadAdapter(pad);
 }
 
 const ControlLesson &IngameUIManager::Lesson() const {

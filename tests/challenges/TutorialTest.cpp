@@ -76,6 +76,8 @@ TEST_F(TutorialAtHome, APadBeginsWithWhatLeadsOn) {
     const Views::Home &home = Ann.The<MainPanel>().View;
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*lesson.Welcome.Start); }));
     EXPECT_EQ(push(Engine::PadButton::Down), lesson.Welcome.Start.Get());
+    push(Engine::PadButton::X); // the equipment's, which lies in the dark
+    EXPECT_EQ(Ann.The<LobbyManager>().CurrentPanel()->PanelType, PanelType::Main);
     push(Engine::PadButton::A);
     ASSERT_TRUE(IsAt(1, 2));
     ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*home.Play); }));

@@ -82,10 +82,14 @@ TEST_F(GamePadTest, ASelectedControlTakesOverUntilTheFingerLifts) {
 TEST_F(GamePadTest, ALayoutSaysWhichButtonPressesAControl) {
     Layouts.Write("letter", "row\n  button#Read\n  button#Delete key=option\n");
     Layouts.Write("screen", "screen\n"
-                            "  button#Help key=menu\n"
-                            "  button#Cards key=info\n"
-                            "  stack#First\n    button#Game\n    button#Tip key=info\n"
-                            "  list#Letters row=80 w=400 h=400\n");
+                            "  col at=top-left\n"
+                            "    button#Help key=menu w=90 h=90\n"
+                            "    button#Cards key=info w=90 h=90\n"
+                            "    row\n"
+                            "      button#Game w=90 h=90\n"
+                            "      button#Tip key=info w=90 h=90\n"
+                            "    list#Letters row=90 w=400 h=400\n"
+                            "  stack#Dark.solid at=fill off\n");
     const auto build = [this](const char *layout, Engine::SceneObject &parent) {
         const auto built = World.Library.Build(layout, parent, true);
         for (const auto &[name, widget] : built.Named)
@@ -122,6 +126,10 @@ TEST_F(GamePadTest, ALayoutSaysWhichButtonPressesAControl) {
     adapter.RemoveGamepadAction(Menu);
     screen.Get<Engine::Button>("Help")->Interactable = false;
     EXPECT_THAT(Press({PadButton::Menu}), ElementsAre());
+    screen.Get<Engine::Button>("Help")->Interactable = true;
+    World.Interface.Select(nullptr);
+    screen.Get<Engine::Widget>("Dark")->Object().SetActive(true);
+    EXPECT_THAT(Press({PadButton::Menu}), ElementsAre()) << "a finger wouldn't reach it either";
 }
 
 TEST_F(GamePadTest, BackGoesToTheLobbyFirst) {

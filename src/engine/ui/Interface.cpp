@@ -435,6 +435,14 @@ bool Interface::IsCovered(const Selectable &control, const Widget *unless) const
     return !IsWithin(top, control) && !(top && top == unless);
 }
 
+bool Interface::IsHidden(const Selectable &control) const {
+    return IsCovered(control, mSelected ? VeilOver(*mSelected) : nullptr);
+}
+const Widget *Interface::VeilOver(const Selectable &control) const {
+    const Widget *top = WidgetAt(CenterOf(control));
+    return IsWithin(top, control) ? nullptr : top;
+}
+
 Selectable *Interface::Uppermost(const Widget *within) const {
     Selectable *best = nullptr;
     double least = 1e18;
@@ -481,8 +489,7 @@ Selectable *Interface::Nearest(const Selectable &from, Direction way) const {
         while (at && !dynamic_cast<ScrollView *>(at)) at = at->Parent();
         return at;
     };
-    const Widget *veil = WidgetAt(CenterOf(from)); // over both, such as an open tip: it hinders nobody
-    if (IsWithin(veil, from)) veil = nullptr;
+    const Widget *veil = VeilOver(from); // such as an open tip: it hinders nobody
     Selectable *best = nullptr;
     double least = 1e18;
     for (Canvas *canvas : Canvases()) {

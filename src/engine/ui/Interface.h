@@ -38,6 +38,8 @@ public:
     std::function<Widget *()> FirstByKeys;
     Selectable *Selected() const { return mSelected.Get(); }
     void Select(Selectable *control);
+    // Does something lie on it, which doesn't lie on the selected one too? Then no key presses it either.
+    bool IsHidden(const Selectable &control) const;
     bool ShowsSelection() const { return mShowsSelection; } // since keys or a pad were used last
 
     // Did this finger go down on the interface? Then the game leaves it alone, also in the frame of its end.
@@ -78,6 +80,7 @@ private:
     Selectable *Nearest(const Selectable &from, Direction way) const;
     Selectable *Uppermost(const Widget *within) const; // nullptr: on the whole screen
     bool IsCovered(const Selectable &control, const Widget *unless = nullptr) const;
+    const Widget *VeilOver(const Selectable &control) const; // what lies on it
     bool CanUse(const Selectable *control) const;
     bool CanSelect(const Selectable *control) const;
     bool CanFind(const Selectable *control) const;

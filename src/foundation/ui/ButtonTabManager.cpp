@@ -66,9 +66,12 @@ void ButtonTabManager::ButtonPressed(int index, bool playSound) {
     OnButtonPressed(index);
 }
 void ButtonTabManager::Step(int way) {
+    auto &interface = World().Get<Engine::Interface>();
+    const int index = Beside(way);
+    if (index == SelectedIndex || interface.IsHidden(*Buttons[size_t(index)])) return;
     if (auto *panel = gameObject().FindAbove<VantikPanel>()) panel->LastHighlightedButton = nullptr;
-    World().Get<Engine::Interface>().Select(nullptr); // the next direction leads into what is opened
-    if (const int index = Beside(way); index != SelectedIndex) ButtonPressed(index, true);
+    interface.Select(nullptr); // the next direction leads into what is opened
+    ButtonPressed(index, true);
 }
 void ButtonTabManager::ResetContainerPositions() {
     std::vector<Engine::ScrollView *> contents;

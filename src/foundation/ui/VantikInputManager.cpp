@@ -68,13 +68,16 @@ static void FindControls(const Engine::SceneObject &object, std::string_view key
     if (object.Find<Engine::ListView>()) return;
     const auto *pad = object.Find<Engine::PadKey>();
     auto *control = pad && pad->Name == key ? object.Find<Engine::Selectable>() : nullptr;
-    if (control && control->Live() && control->InteractableInGroups()) found.push_back(control);
+    if (control && control->Live() && control->InteractableInGroups() &&
+        !object.World().Get<Engine::Interface>().IsHidden(*control))
+        found.push_back(control);
     for (const Engine::SceneObject *child : object.Children()) FindControls(*child, key, found);
 }
 
 // The one that is nearest to what is selected; none, if several are.
 Engine::Selectable *VantikInputManager::ControlOf(std::string_view key) const {
     if (key.empty()) return nullptr;
+    World().Get<Engine::Interface>().Layout(); // shows what lies where
     const Engine::Selectable *selected = World().Get<Engine::Interface>().Selected();
     std::vector<Engine::Selectable *> found;
     const Engine::SceneObject *around = selected ? &selected->Object() : &gameObject();
