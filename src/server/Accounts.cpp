@@ -88,13 +88,12 @@ static std::string ShortName(const std::string &name) {
 }
 
 // Where he is; or as this machine, on which the server runs too, is set up; or where his language is spoken.
-static std::string CountryOf(Visit &visit, const Place &place, const LoginRequest &request) {
-    const Catalogue &catalogue = visit.TheWorld().Catalogue;
+static std::string CountryOf(const Catalogue &catalogue, const Place &place, const std::string &culture) {
     if (const std::string here = catalogue.CountryOf("_" + place.Region); !here.empty()) return here;
     for (const char *name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char *locale = std::getenv(name); locale && !catalogue.CountryOf(locale).empty())
             return catalogue.CountryOf(locale);
-    return catalogue.CountryOf(Ordova::Languages()[size_t(LanguageOf(request))].Culture);
+    return catalogue.CountryOf(culture);
 }
 
 static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
@@ -151,9 +150,11 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     Account &account = visit.PlayerById(identity.UserId);
     const Place place = visit.TheWorld().Where();
     account.User.TimeZone = place.HoursFromUtc;
-    account.User.Locale = Ordova::Languages()[size_t(LanguageOf(request))].Culture;
+    const std::string culture = Ordova::Languages()[size_t(account.User.LanguageSetting)].Culture;
+    account.User.Locale = culture;
     std::ranges::replace(account.User.Locale, '-', '_');
-    if (account.User.Location.empty()) account.User.Location = CountryOf(visit, place, request);
+    if (account.User.Location.empty())
+        account.User.Location = CountryOf(visit.TheWorld().Catalogue, place, culture);
     BeginDay(visit, account);
     const Session &session = BeginSession(visit, account, request);
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);

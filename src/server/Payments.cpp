@@ -44,7 +44,10 @@ static V2PurchaseItemResponse Pay(Visit &visit, const PurchaseItemRequest &reque
     const auto &products = visit.TheWorld().Catalogue.PaymentItems;
     const auto product =
         std::ranges::find(products, receipt ? receipt->Product : std::string(), &PaymentItemData::Name);
-    if (product == products.end() || request.TransactionId.empty() ||
+    constexpr size_t longest = 256; // bytes of what is kept; stores use far fewer
+    const size_t length =
+        std::max({request.TransactionId.size(), request.Amount.size(), request.Currency.size()});
+    if (product == products.end() || request.TransactionId.empty() || length > longest ||
         receipt->TransactionId != request.TransactionId)
         throw Refused{ResponseCode::NotAllowed};
     Account &player = visit.Player();

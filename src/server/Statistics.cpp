@@ -8,7 +8,9 @@ using namespace OrdovaService;
 
 void OpenStatistics(Answers &answers) {
     answers.On(Calls::LogRoomLoadTime, [](Visit &, double) { return Nothing(); });
-    answers.On(Calls::LogAnalytics, [](Visit &, const CustomAnalyticsDataRequest &) { return true; });
+    answers.On(
+        Calls::LogAnalytics, [](Visit &, const CustomAnalyticsDataRequest &) { return true; },
+        Answers::From::Anybody); // also how players choose to log in
 }
 
 } // namespace OrdovaServer

@@ -43,6 +43,14 @@ TEST(Accounts, ALanguageThatIsNoneIsRefused) {
     EXPECT_TRUE(player.Ask(Calls::SetLanguage, Ordova::LanguageSetting::Turkish).Succeeded());
 }
 
+// A game tells it with the first login only. On another device the player finds what he chose.
+TEST(Accounts, EachLoginKnowsThePlayersLanguage) {
+    TestServerWorld world;
+    EXPECT_EQ(TestPlayer(world, "a secret").AtLogin->Locale, "en_US");
+    TestPlayer(world, "a secret").Ask(Calls::SetLanguage, Ordova::LanguageSetting::Turkish);
+    EXPECT_EQ(TestPlayer(world, "a secret").AtLogin->Locale, "tr_TR");
+}
+
 // Prizes of the day and free videos come with his midnight, not with that of Greenwich.
 TEST(Accounts, APlayersDayIsThatOfHisPlace) {
     using namespace std::chrono;

@@ -1,5 +1,6 @@
 #include "backend/contracts/AccountData.h"
 #include "backend/contracts/MatchRequest.h"
+#include "backend/contracts/PaymentData.h"
 #include "server/Friends.h"
 #include "server/Presence.h"
 #include "support/TestPlayer.h"
@@ -36,6 +37,13 @@ TEST_F(Limits, NobodyKeepsWhatIsNoGameOrNoNumber) {
     EXPECT_EQ(Ann.Ask(Calls::UpdatePushNotifId, number).Status, ResponseCode::Success);
     number.PushNotifId.assign(100'000, 'x');
     EXPECT_EQ(Ann.Ask(Calls::UpdatePushNotifId, number).Status, ResponseCode::NotAllowed);
+
+    const std::string product = World.Catalogue.PaymentItems.at(0).Name,
+                      receipt = Engine::WriteJson(StoreReceipt{product, "one"});
+    PurchaseItemRequest payment{"one", receipt, std::string(100'000, '9'), "EUR"};
+    EXPECT_EQ(Ann.Ask(Calls::PayWithApple, payment).Status, ResponseCode::NotAllowed);
+    payment.Amount = "4.49";
+    EXPECT_EQ(Ann.Ask(Calls::PayWithApple, payment).Status, ResponseCode::Success);
 }
 
 TEST_F(Limits, FriendsArentFloodedWithComingAndGoing) {
