@@ -2,6 +2,7 @@
 #include "backend/HelperManager.h"
 #include "engine/net/WebAddress.h"
 #include "engine/storage/Files.h"
+#include "foundation/Logger.h"
 #include "foundation/QuickConfig.h"
 #include <sstream>
 #include <stdexcept>
@@ -23,8 +24,8 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
     lines.ReadConfigFromText(*text, file.string());
 
     WebConfig config;
-    config.Host = lines.Require("Host"); // without the others the game still plays
-    const std::pair<const char *, std::string &> values[] = {{"ContentHost", config.ContentHost},
+    const std::pair<const char *, std::string &> values[] = {{"Host", config.Host},
+                                                             {"ContentHost", config.ContentHost},
                                                              {"CrossDomainHost", config.CrossDomainHost},
                                                              {"BuildName", config.BuildName},
                                                              {"AppId", config.AppId},
@@ -51,7 +52,13 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"CaromStoreLink", config.Carom.StoreLink}};
     for (const auto &[key, value] : values)
         if (const std::string *known = lines.GetConfig(key)) value = *known;
-    config.Products = ReadProducts(lines.Require("Products"));
+    constexpr int everyGame = -1;
+    const std::string *games = lines.GetConfig("Products");
+    config.Products = games ? ReadProducts(*games) : everyGame;
+    if (!lines.GetConfig("Host")) {
+        Logger::LogError(file.string() + " names no Host: the game can only be played offline.");
+        return config;
+    }
     const auto host = Engine::WebAddress::Read(config.Host, "http");
     if (!host || !(host->Secure || config.IsOnThisMachine()))
         throw std::runtime_error(file.string() + ": Host must begin with https://");

@@ -1,5 +1,6 @@
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
+#include "foundation/BackendTypes.h"
 #include <gtest/gtest.h>
 using namespace Ordova;
 
@@ -30,11 +31,12 @@ TEST(WebConfig, SendsSecretsToOtherMachinesEncryptedOnly) {
         EXPECT_THROW(WithHost(host), std::runtime_error) << host;
 }
 
-TEST(WebConfig, NeedsNoMoreThanABackendAndGames) {
-    const WebConfig config = Read("Host = https://play.example/\nProducts = CaromVantik\n");
+TEST(WebConfig, WhatItDoesntNameStopsNoGame) {
+    const WebConfig config = Read("Host = https://play.example/\n");
     EXPECT_EQ(config.Host, "https://play.example/");
     EXPECT_EQ(config.AppLink + config.ContentHost + config.Pages.WebSite, "");
-    EXPECT_THROW(Read("Products = CaromVantik\n"), std::runtime_error);
+    EXPECT_TRUE(config.Products & int(VantikApplication::CaromVantik));
+    EXPECT_EQ(Read("Products = CaromVantik\n").Host, ""); // then everybody plays offline
 }
 
 TEST(WebConfig, TakesThePortOfTheServerAtHomeAgain) {
