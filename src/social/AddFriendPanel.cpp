@@ -9,6 +9,7 @@
 #include "social/FriendFinder.h"
 #include "social/QRCode.h"
 #include "social/ScanQRPanel.h"
+#include "startup/services/PermissionManager.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -27,10 +28,7 @@ void AddFriendPanel::OnCreate() {
         mOwner->PlaySound(SoundType::MenuClick, true);
         finder->FindAndAddFacebookFriend();
     });
-    View.Scan->Clicked.Add(self, [this] {
-        mOwner->PlaySound(SoundType::MenuClick, true);
-        mOwner->Open<ScanQRPanel>();
-    });
+    View.Scan->Clicked.Add(this, &AddFriendPanel::OnReadQRButtonClicked);
     mOwner->Find<FriendDetailPanel>()->OnHideEvent.Add(self, [this] { View.PlayerId->SetText(""); });
     mOwner->Find<ScanQRPanel>()->OnScanningSuccessful.Add(
         self, [this](const std::string &userId) { ShowFriendDetailPanel(userId, ""); });
@@ -50,6 +48,32 @@ void AddFriendPanel::OnHide() {
     PopupPanel::OnHide();
     View.PlayerId->SetText("");
     mOwner->Find<FriendDetailPanel>()->Forget();
+    ForgetPermission();
+}
+
+// Some devices leave it to their players which games see through the camera.
+void AddFriendPanel::OnReadQRButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    ForgetPermission();
+    auto &permissions = World().Get<PermissionManager>();
+    const Engine::Ref<Engine::Component> self = this;
+    permissions.OnAllPermissionAccepted.Add(self, [this] {
+        ForgetPermission();
+        mOwner->Open<ScanQRPanel>();
+    });
+    permissions.OnNeverAskAgainSetted.Add(self, [this, &permissions] {
+        ForgetPermission();
+        mOwner->ShowMessageBox({.Title = Say("ID_Warning"),
+                                .Description = Say("ID_PermissionErrorDescription"),
+                                .Buttons = {{Say("ID_OpenSettings"),
+                                             [&permissions] { permissions.GoToAndroidAppSettings(); }}}});
+    });
+    permissions.RequestPermission("android.permission.CAMERA");
+}
+void AddFriendPanel::ForgetPermission() {
+    auto &permissions = World().Get<PermissionManager>();
+    permissions.OnAllPermissionAccepted.Remove(this);
+    permissions.OnNeverAskAgainSetted.Remove(this);
 }
 
 // Some write it with blanks; others paste the whole invitation.

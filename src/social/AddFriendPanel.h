@@ -18,6 +18,8 @@ protected:
 
 private:
     void OnAddButtonClicked();
+    void OnReadQRButtonClicked();
+    void ForgetPermission(); // nobody waits for it any more
     void OnInviteButtonClicked();
     void ShowFriendDetailPanel(const std::string &userId, const std::string &shortId);
 };

@@ -18,6 +18,7 @@
 #include "social/FriendListPanel.h"
 #include "social/QRCode.h"
 #include "social/ScanQRPanel.h"
+#include "startup/services/DevicePermissions.h"
 #include "support/GameAtHome.h"
 #include "support/TestAccount.h"
 #include "support/TestPlayer.h"
@@ -269,6 +270,21 @@ TEST_F(FriendsAtHome, ARequestThatFailsSaysSo) {
     Press<FriendDetailPanel>(&Views::FriendDetail::Second);
     EXPECT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
     EXPECT_FALSE(Ann.The<FriendDetailPanel>().View.Info->Object().Active());
+}
+
+TEST_F(FriendsAtHome, WhetherTheGameMayUseTheCameraIsUpToThePlayer) {
+    auto &device = Ann.The<FreeDevice>();
+    device.Refuses = true;
+    device.Refusal = DevicePermissions::Answer::NeverAskAgain;
+    Lobby().Open<AddFriendPanel>();
+    Press<AddFriendPanel>(&Views::AddFriend::Scan);
+    ASSERT_TRUE(
+        Ann.WaitFor([&] { return BoxSays() == Localization::Localize("ID_PermissionErrorDescription"); }));
+    Press<MessageBoxPanel>(&Views::MessageBox::First);
+    EXPECT_THAT(device.Asked, testing::ElementsAre("android.permission.CAMERA", "settings"));
+    device.Refuses = false;
+    Press<AddFriendPanel>(&Views::AddFriend::Scan);
+    EXPECT_TRUE(Ann.WaitFor([&] { return IsOpen<ScanQRPanel>(); }));
 }
 
 // On a device without a camera.
