@@ -2,6 +2,7 @@
 #include "backend/contracts/PlayerState.h"
 #include "backend/RootService.h"
 #include <map>
+#include <optional>
 #include <string>
 
 namespace Ordova {
@@ -52,8 +53,8 @@ private:
     void Send(const std::string &name, const std::map<std::string, std::string> &attributes) const;
     std::string IsNewUser() const;
 
-    double mBegan = 0; // moment of real time
-    PlayerState mLastState = PlayerState::Loading;
+    double mBegan = 0;                     // moment of real time
+    std::optional<PlayerState> mLastState; // that was told
 };
 
 } // namespace Ordova
