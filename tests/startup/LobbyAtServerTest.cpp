@@ -107,7 +107,8 @@ TEST_F(LobbyAtServer, ThePadOpensTheProfileWhereverThePlayersTagShows) {
         return Lobby().CurrentPanel()->PanelType;
     };
     using enum PanelType;
-    for (const PanelType type : {Main, BuyGoldPanel, Inventory, ChooseSinglePlayerMode, RoundEntry, Minigames}) {
+    for (const PanelType type :
+         {Main, BuyGoldPanel, Inventory, ChooseSinglePlayerMode, RoundEntry, Minigames}) {
         Lobby().FindPanel(type)->ShowSample();
         Lobby().GoToPanel(type);
         Game.Ui.Run(0.5);
@@ -182,8 +183,9 @@ TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
     });
     Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
     const auto login = Engine::ReadJson<LoginRequest>(logins.front());
-    ASSERT_TRUE(login && login->FBLoginData);
+    ASSERT_TRUE(login && login->FBLoginData && login->GuestLoginData);
     EXPECT_TRUE(login->LinkAccount);
+    EXPECT_EQ(login->GuestLoginData->DeviceId, GuestIdentity()) << "whose progress it is";
     EXPECT_EQ(login->FBLoginData->FBId, "ann");
 }
 

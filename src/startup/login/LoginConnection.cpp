@@ -7,6 +7,7 @@
 #include "backend/contracts/UserData.h"
 #include "foundation/Logger.h"
 #include "startup/login/DeviceFacts.h"
+#include "startup/login/GuestConnection.h"
 
 namespace Ordova {
 using namespace OrdovaService;
@@ -21,6 +22,7 @@ void LoginConnection::RetryConnection() {
 LoginRequest LoginConnection::GetLoginRequest() const {
     LoginRequest request = DescribeDevice(WebConnection.World());
     request.LoginProvider = mProvider;
+    if (IsLinkAccount) request.GuestLoginData = GuestLoginData{GuestIdentity()}; // whose progress it is
     return request;
 }
 
