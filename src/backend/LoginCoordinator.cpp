@@ -40,6 +40,7 @@ void LoginCoordinator::InitLoginProvider(LoginProvider provider) {
 }
 
 void LoginCoordinator::SendLoginRequest(LoginProvider provider, bool linkAccount) {
+    if (WebApiConnection::IsOfflineModeEnabled) return; // he didn't want to wait any longer
     SetActiveConnection(provider);
     ILoginConnection *const login = ActiveConnection;
     if (!login) return;

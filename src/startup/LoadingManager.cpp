@@ -121,9 +121,11 @@ void LoadingManager::BindLogins() {
             mView->ShowLogins(false);
             if (auto *statistics = World().Try<OrdovaAnalytics>()) {
                 statistics->SendEvent("Login", std::string(NameOfMember(provider)), "Clicked", 1);
+                statistics->TrackSimpleEvent(event);
                 statistics->SendCustomEvent(event, {});
             }
             World().Get<LoginCoordinator>().InitLoginProvider(provider);
+            WebConnection->SendCustomAnalyticsEvent("Login", "Clicked");
         });
     };
     bind(*mView->View.Google, LoginProvider::Google, "SIGN_UP_WITH_GOOGLE");

@@ -4,6 +4,7 @@
 #include "startup/AllPanels.h"
 #include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/PlatformAccount.h"
 #include "lobby/home/LobbyScene.h"
 #include "support/StartOfGame.h"
@@ -88,6 +89,29 @@ TEST(LoadingTest, WhoLoggedOutChoosesHowHeComesBack) {
     EXPECT_EQ(game.Store->Int(PlayerPrefConstants::VersionedLoginKey()), int(LoginProvider::Guest));
 }
 
+TEST(LoadingTest, StatisticsLearnHowPlayersChooseToLogIn) {
+    StartOfGame game;
+    std::string row;
+    game.Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const OrdovaServer::HttpQuery &query) {
+            if (query.Path == std::string("api/") + Calls::LogAnalytics.Path) row = query.Body;
+        };
+    });
+    int failures = 0;
+    game.Ui.Get<RequestPipeline>().OnException.Add([&](const std::string &) { ++failures; });
+    game.Ui.Get<LoginCoordinator>().HasLoggedOut = true;
+    game.Ui.Frame(1);
+    game.Ui.FindComponent<LoadingView>()->View.Guest->Click();
+    game.WaitFor([&] { return game.IsInLobby() && !game.Ui.Get<RequestPipeline>().IsWaiting(); });
+    game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    const auto told = Engine::ReadJson<CustomAnalyticsDataRequest>(row);
+    ASSERT_TRUE(told);
+    EXPECT_EQ(told->Platform + "/" + told->Category + "/" + told->Value, "Guest/Login/Clicked");
+    EXPECT_EQ(failures, 0);
+    EXPECT_THAT(game.Ui.FindComponent<NoAnalytics>()->Asked,
+                testing::IsSupersetOf({"Login/Guest/Clicked", "track/SIGN_UP_AS_GUEST", "SIGN_UP_AS_GUEST"}));
+}
+
 // Where a platform has accounts, its player is asked twice, and a known one once.
 TEST(LoadingTest, SigningInAtThePlatformIsTriedForAWhile) {
     const struct {
@@ -114,6 +138,73 @@ TEST(LoadingTest, SigningInAtThePlatformIsTriedForAWhile) {
         EXPECT_NEAR(end - begin, ends, 0.1);
         EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Guest); // this backend knows no such accounts
     }
+}
+
+// Two logins would push each other out.
+TEST(LoadingTest, WhoTriesAgainBeforeThePlatformAnswersIsLoggedInOnce) {
+    StartOfGame game;
+    auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
+    account.IsThere = true;
+    auto &login = game.Ui.Get<LoginCoordinator>();
+    game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::Login.Path});
+    int logins = 0;
+    login.LoginRequestSent.Add([&] { ++logins; });
+    game.WaitFor([&] { return !account.Asked.empty(); });
+    login.InitLoginProvider(LoginProvider::Google);
+    game.Ui.Run(1);
+    EXPECT_EQ(logins, 1);
+    game.Server.LetGo();
+}
+
+TEST(LoadingTest, WhoPlaysOfflineMeanwhileIsntLoggedInAfterAll) {
+    struct Slow : GoogleConnection { // he looks for his password
+        using GoogleConnection::GoogleConnection;
+        void SignIn() override {}
+    };
+    StartOfGame game;
+    game.Connection->Object().Find<NoPlatformAccount>()->IsThere = true;
+    auto &login = game.Ui.Get<LoginCoordinator>();
+    login.Offer(LoginProvider::Google, [](auto &root) { return std::make_unique<Slow>(root); });
+    game.Ui.RunFrames(1);
+    game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);
+    game.WaitFor([&] { return game.IsAsked(); });
+    game.Buttons().front()->Click();
+    game.WaitFor([&] { return game.IsInLobby(); });
+    ASSERT_TRUE(WebApiConnection::IsOfflineModeEnabled);
+    int logins = 0;
+    login.LoginRequestSent.Add([&] { ++logins; });
+    dynamic_cast<Slow &>(*login.ActiveConnection).GoogleConnection::SignIn();
+    game.Ui.Run(GoogleConnection::NextLook);
+    EXPECT_EQ(login.CurrentLoginProvider, LoginProvider::Google);
+    EXPECT_EQ(logins, 0);
+}
+
+TEST(LoadingTest, WhatAPlayerHasReachedIsKnownToHisPlatformFromTheLoginOn) {
+    StartOfGame game;
+    auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
+    account.IsThere = true;
+    ResponseResult<LoginResponse> answer;
+    answer.Status = ResponseCode::Success;
+    answer.Data.LoginData = std::make_shared<LoginData>();
+    answer.Data.LoginData->Token = "a token";
+    answer.Data.UserData = std::make_shared<UserData>();
+    answer.Data.UserData->Chips = 12'000;
+    for (const auto &[path, body] : {std::pair(Calls::Login.Path, Engine::WriteJson(answer)),
+                                     {Calls::GetGameData.Path, R"({"Data":{},"Status":1})"}})
+        game.Server.Order({.Path = std::string("api/") + path, .Status = 200, .Body = body});
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_THAT(account.Asked, testing::IsSupersetOf({"Chips5000", "Chips10000"}));
+    EXPECT_THAT(account.Asked, testing::Not(testing::Contains("Chips50000")));
+}
+
+// As when its configuration names none.
+TEST(LoadingTest, WithoutABackendEverybodyMayPlayOffline) {
+    StartOfGame game;
+    game.Connection->Config.Host.clear();
+    game.WaitFor([&] { return game.IsAsked(); });
+    game.Buttons().front()->Click();
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_TRUE(WebApiConnection::IsOfflineModeEnabled);
 }
 
 TEST(LoadingTest, AnAccountWithProgressOfItsOwnIsAskedAbout) {

@@ -67,6 +67,7 @@ void GoogleConnection::Look() {
 void GoogleConnection::OnAuthenticate(bool success) {
     auto &login = WebConnection.World().Get<LoginCoordinator>();
     if (!mIdWanted && login.ActiveConnection != this) return; // too late: he plays as somebody else
+    WebConnection.Stop(Looking);                              // a later try may look already
     if (!success) return RetryConnection();
     if (mIdWanted) return std::exchange(mIdWanted, {})(Account().UserId());
     mAccessToken = Account().ServerAuthCode();

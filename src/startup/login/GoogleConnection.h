@@ -22,6 +22,9 @@ public:
     OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
     void GetUserId(UserIdHandler told) override;
 
+protected:
+    void OnGameDataReceived() override { SendAchievements(); } // those of other devices, too
+
 private:
     PlatformAccount &Account() const;
     void Begin();
