@@ -24,10 +24,13 @@ void SendEvents(Engine::World &world, const std::string &name) {
 
 void SendAdjustRevenueEvent(Engine::World &world, const PaymentItemData &gold,
                             const std::string &transactionId) {
-    if (!IsKnown(GoldPackages, gold.PriceAmount)) return;
-    SendEvents(world, "PURCHASE_GOLD_" + std::to_string(gold.PriceAmount));
-    if (auto *statistics = world.Try<OrdovaAnalytics>())
-        statistics->SendRevenueEvent(gold.Name, gold.Price, gold.Currency, transactionId);
+    auto *statistics = world.Try<OrdovaAnalytics>();
+    if (!statistics || !IsKnown(GoldPackages, gold.PriceAmount)) return;
+    const std::string name = "PURCHASE_GOLD_" + std::to_string(gold.PriceAmount);
+    statistics->SendCustomEvent(name, {});
+    statistics->SendEvent(name, name, name, 1);
+    // In place of the third event: who counts purchases would count this one twice.
+    statistics->SendRevenueEvent(gold.Name, gold.Price, gold.Currency, transactionId);
 }
 void SendPurchaseChipEvents(Engine::World &world, int chips) {
     if (IsKnown(ChipPackages, chips)) SendEvents(world, "PURCHASE_CHIP_" + std::to_string(chips));

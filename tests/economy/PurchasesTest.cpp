@@ -27,9 +27,11 @@
 #include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/services/AdvertisementCard.h"
+#include "startup/services/OrdovaAnalytics.h"
 #include "support/StartOfGame.h"
 #include <algorithm>
 #include <chrono>
+#include <gmock/gmock.h>
 #include <vector>
 
 using namespace Ordova;
@@ -343,6 +345,12 @@ TEST_F(PurchasesTest, EachStoresPaymentsAreCheckedAtTheirOwnPlace) {
     Settle();
     Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
     EXPECT_EQ(std::ranges::count(asked, "api/appleservice/pay/"), 1);
+    std::vector<std::string> told; // to the statistics
+    for (const std::string &what : Game.Ui.FindComponent<NoAnalytics>()->Asked)
+        if (what.find("PURCHASE_GOLD") != what.npos || what.starts_with("gold.100/")) told.push_back(what);
+    EXPECT_THAT(told, testing::ElementsAre("PURCHASE_GOLD_100",
+                                           "PURCHASE_GOLD_100/PURCHASE_GOLD_100/PURCHASE_GOLD_100",
+                                           testing::StartsWith("gold.100/0.99/EUR/")));
     EXPECT_EQ(std::ranges::count(asked, "api/user/updateplayervipsubscription"), 1);
 }
 

@@ -96,6 +96,7 @@ TEST_F(OutsideServices, EachStepOfAPlayersWayIsToldOnce) {
     const auto count = [&told](const char *what) { return std::ranges::count(told, what); };
     EnterLobby();
     EXPECT_EQ(count("applaunch/IsNewUser=1"), 1);
+    EXPECT_EQ(count("track/applaunch"), 1);
     EXPECT_EQ(count("HighConversionFunnel/Action=Loading"), 1);
     EXPECT_EQ(count("HighConversionFunnel/Action=LoginComplete"), 1);
     EXPECT_EQ(count("BallShootTutorialFunnel/Action=LoginComplete"), 1);

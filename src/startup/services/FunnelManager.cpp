@@ -84,6 +84,7 @@ constexpr std::pair<PanelType, ClientFunnel> Screens[] = {{PanelType::Main, InLo
 void FunnelManager::OnStart() {
     mBegan = World().RealTime();
     Send("applaunch", {{"IsNewUser", IsNewUser()}});
+    if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->TrackSimpleEvent("applaunch");
     SendClientEngineFunnel(GameInited);
     SendClientEngineFunnel(InitStarted);
     auto &login = World().Get<LoginCoordinator>();
