@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/physics/SphereBody.h"
+#include "foundation/HandPointer.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
 #include "table/TableTouch.h"
@@ -70,12 +71,14 @@ V2Ball *V2PracticeReposition::BallUnder(Vector3 finger) const {
 
 void V2PracticeReposition::SelectTargetBall(V2Ball &ball) {
     mTargetBall = ball;
+    HandPointer::Grab(World());
     ball.rigidbody()->SetKinematic(true);
 }
 
 void V2PracticeReposition::DropTargetBall() {
     mTargetBall->rigidbody()->SetKinematic(false);
     mTargetBall = nullptr;
+    HandPointer::Point(World());
 }
 
 } // namespace Ordova

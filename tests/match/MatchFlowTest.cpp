@@ -176,7 +176,8 @@ TEST(MatchFlow, TheCueBallInHandBeginsClearOfTheBrown) {
         match.SnookerRep->MarkerPosition() - TableData::Of(GameType::Snooker).Balls.at("BrownBall");
     const double radius = TableGeometry::Of(GameType::Snooker).BallRadius;
     EXPECT_GT(Engine::Length(away), 3 * radius);
-    EXPECT_TRUE(PlacingArea(GameType::Snooker, PlacingArea::Kind::D).Holds(match.SnookerRep->MarkerPosition()));
+    EXPECT_TRUE(
+        PlacingArea(GameType::Snooker, PlacingArea::Kind::D).Holds(match.SnookerRep->MarkerPosition()));
 }
 
 TEST(MatchFlow, TheMousePointerGrabsWhileABallIsPlaced) {
@@ -339,9 +340,13 @@ TEST(Practice, AFingerCarriesABallAway) {
         world.Frame(1 / 60.);
     };
     const Vector3 goal{-5, 0, 6};
+    HandPointer::Point(world);
+    const Engine::PicturePtr pointing = CrossPlatformInput::Cursor().Texture;
     finger(Engine::TouchPhase::Began, black->Transform.Position());
+    EXPECT_NE(CrossPlatformInput::Cursor().Texture, pointing) << "the mouse's hand grabs it";
     finger(Engine::TouchPhase::Moved, goal);
     finger(Engine::TouchPhase::Ended, goal);
+    EXPECT_EQ(CrossPlatformInput::Cursor().Texture, pointing);
     world.Run(2);
     EXPECT_NEAR(black->Transform.Position().x, goal.x, 0.1);
     EXPECT_NEAR(black->Transform.Position().z, goal.z, 0.1);
