@@ -36,7 +36,7 @@ bool AccountLinks::IsOffered(LoginProvider provider) const {
 }
 
 void AccountLinks::AccountAction(LoginProvider provider) {
-    if (!IsLinked(LoginProvider::Guest)) return LogOut();
+    if (IsLinked(provider) || !IsLinked(LoginProvider::Guest)) return LogOut();
     const Engine::Ref<AccountLinks> self = this; // the lobby may be left meanwhile
     Login().ConnectionOf(provider)->GetUserId([self, provider](const std::string &userId) {
         if (self) userId.empty() ? self->Fail() : self->CheckAccount(provider, userId);
@@ -63,8 +63,9 @@ void AccountLinks::CheckAccount(LoginProvider provider, const std::string &userI
 void AccountLinks::ShowLinkAccountDialog(LoginProvider provider, bool hasProgress) {
     auto &lobby = World().Get<LobbyManager>();
     const std::string name = LoginCoordinator::GetProviderLocalizedName(provider);
-    MessageBoxData box{.Title = Say("ID_LinkAccountTitle"),
-                       .Buttons = {{Say("ID_Cancel"), [this] { Login().SignOut(); }, MessageBoxButtonData::Yellow}}};
+    MessageBoxData box{
+        .Title = Say("ID_LinkAccountTitle"),
+        .Buttons = {{Say("ID_Cancel"), [this] { Login().SignOut(); }, MessageBoxButtonData::Yellow}}};
     if (hasProgress) {
         box.Description = FormatText(Say("ID_AccountHasProgress"), name, Say("ID_LogOut"));
         box.Buttons.push_back({Say("ID_LogOut"), [this, &lobby, provider] {

@@ -28,7 +28,7 @@ void FreeChips::OnFrame() {
 }
 
 void FreeChips::OnVideoRewardButtonClicked() {
-    Owner->PlaySound(SoundType::ButtonClick, true);
+    Owner->PlaySound(SoundType::MenuClick, true);
     mIsWatching = true;
     auto &videos = World().Get<VideoAdManager>();
     const int chips = videos.GetVideoAdRewardAmount(VideoAdType::Lobby);

@@ -1,4 +1,5 @@
 #include "lobby/GameModeRulesInfoPanel.h"
+#include "engine/ui/Toggle.h"
 #include "views/Looks.h"
 #include "views/RulePoint.h"
 
@@ -9,14 +10,15 @@ void GameModeRulesInfoPanel::OnCreate() {
     DefaultHighlightedButton = View.Close;
     View.Close->Clicked.Add(this, &GameModeRulesInfoPanel::OnCloseButtonClicked);
     const Engine::Ref<Engine::Component> self = this;
-    const auto turn = [this](int by) {
-        return [this, by] {
-            mOwner->PlaySound(SoundType::ButtonClick, true);
-            ShowPage(mPage + by);
-        };
+    const auto turnTo = [this](int page) {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        ShowPage(page);
     };
-    View.Left->Clicked.Add(self, turn(-1));
-    View.Right->Clicked.Add(self, turn(1));
+    View.Left->Clicked.Add(self, [this, turnTo] { turnTo(mPage - 1); });
+    View.Right->Clicked.Add(self, [this, turnTo] { turnTo(mPage + 1); });
+    int page = 0;
+    for (Engine::SceneObject *dot : View.Pages->Object().Children())
+        dot->Find<Engine::Toggle>()->Changed.Add(self, [turnTo, page = page++](bool) { turnTo(page); });
 }
 
 void GameModeRulesInfoPanel::SetShowOption(GameType type) {

@@ -99,6 +99,7 @@ void SettingsPanel::ListenToRows() {
 
     OfferAccount(*View.RowGoogle, *View.Google, LoginProvider::Google);
     OfferAccount(*View.RowFacebook, *View.Facebook, LoginProvider::Facebook);
+    OfferAccount(*View.RowGuest, *View.Guest, LoginProvider::Guest);
 
     const auto &pages = mWebConnection->Config.Pages;
     View.Social->Object().SetActive(false); // until one is offered

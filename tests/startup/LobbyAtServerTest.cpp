@@ -4,6 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "foundation/FormatText.h"
 #include "lobby/AppPromotionPopupPanel.h"
+#include "lobby/GameModeRulesInfoPanel.h"
 #include "lobby/LanguageList.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/home/LobbyEntry.h"
@@ -19,6 +20,7 @@
 #include "social/AddFriendPanel.h"
 #include "social/FriendListPanel.h"
 #include "startup/AllPanels.h"
+#include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/services/PushService.h"
 #include "support/StartOfGame.h"
@@ -330,6 +332,38 @@ TEST_F(LobbyAtServer, OtherGamesOfThisHouseArePresentedWithTheirPages) {
         Game.Ui.Run(0.5);
         EXPECT_EQ(Lobby().CurrentPanel()->PanelType, PanelType::Main);
     }
+}
+
+TEST_F(LobbyAtServer, RulesTurnToThePageWhoseDotIsPressed) {
+    GoHome();
+    Lobby().Open(&GameModeRulesInfoPanel::SetShowOption, GameType::Snooker);
+    Game.Ui.Run(0.5);
+    const auto &view = Lobby().Find<GameModeRulesInfoPanel>()->View;
+    const auto &dots = view.Pages->Object().Children();
+    for (const size_t page : {1u, 1u, 0u}) { // also the one that is shown
+        dots[page]->Find<Engine::Toggle>()->OnSubmit();
+        EXPECT_EQ(view.Left->Object().ActiveSelf(), page == 1);
+        EXPECT_EQ(view.Right->Object().ActiveSelf(), page == 0);
+        for (size_t i = 0; i < dots.size(); ++i) EXPECT_EQ(dots[i]->Find<Engine::Toggle>()->On, i == page);
+    }
+}
+
+TEST_F(LobbyAtServer, AGuestWhoLogsOutComesBackToHisProgress) {
+    GoHome();
+    const std::string userId = User().UserId;
+    Lobby().Open<SettingsPanel>();
+    Game.Ui.Run(0.5);
+    const auto &settings = Lobby().Find<SettingsPanel>()->View;
+    settings.Tabs->Object().Children()[3]->Find<Engine::Button>()->Click(); // his account
+    settings.Guest->Click();
+    const auto logins = [this] {
+        const auto *view = Game.Ui.FindComponent<LoadingView>();
+        return view && view->View.Login->Object().Active();
+    };
+    Game.WaitFor(logins);
+    Game.Ui.FindComponent<LoadingView>()->View.Guest->Click();
+    Game.WaitFor([this] { return Game.IsInLobby(); });
+    EXPECT_EQ(User().UserId, userId);
 }
 
 TEST_F(LobbyAtServer, FriendsOfASocialNetworkWhoPlayAreAdded) {
