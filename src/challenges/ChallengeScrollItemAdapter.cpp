@@ -3,6 +3,8 @@
 #include "backend/contracts/UserData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/StepPicture.h"
+#include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/cards/ProfileTagPanel.h"
@@ -37,7 +39,10 @@ void ChallengeScrollItemAdapter::UpdateData() {
 
 void ChallengeScrollItemAdapter::FocusOnCurrentStep() {
     constexpr double seconds = 0.5;
-    SmoothScrollTo(mCurrentStep, seconds, 0.5, 0.5);
+    SmoothScrollTo(mCurrentStep, seconds, 0.5, 0.5, [this] {
+        if (const Engine::Widget *row = Current())
+            World().Get<Engine::Interface>().Select(row->Object().FindBelow<Engine::Button>());
+    });
 }
 
 void ChallengeScrollItemAdapter::OnFrame() {

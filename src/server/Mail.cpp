@@ -18,8 +18,8 @@ namespace {
 struct Mailbox {
     static constexpr const char *Kind = "Mailbox"; // owner: the player
 
-    std::vector<Letter> Letters; // the oldest first
-    int GiftOfSeason = 0;        // the last season that brought one
+    std::vector<Letter> Letters;  // the oldest first
+    int GiftOfSeason = 0;         // the last season that brought one
     std::vector<int> GiftsBefore; // other seasons that did
     static void List(Engine::RecordFields &fields) {
         fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason, &Mailbox::GiftsBefore>();
@@ -77,10 +77,9 @@ static GetUserMailBoxItemsResponse GetMail(Visit &visit, const std::string &) {
     return answer;
 }
 
-// Gifts can't be thrown away.
 static bool DeleteMail(Visit &visit, const DeleteMailBoxItemRequest &request) {
     std::erase_if(MailboxOf(visit, visit.From().UserId).Letters, [&](const Letter &letter) {
-        if (IsReward(letter) || !std::ranges::count(request.MailBoxItemIdList, letter.Id)) return false;
+        if (!std::ranges::count(request.MailBoxItemIdList, letter.Id)) return false;
         RefuseIfRequest(visit, visit.From().UserId, letter);
         return true;
     });

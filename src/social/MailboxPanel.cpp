@@ -8,6 +8,7 @@
 #include "engine/core/World.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
+#include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/VantikTabManager.h"
 #include "lobby/LobbyManager.h"
 #include "social/MailAlerts.h"
@@ -29,6 +30,8 @@ void MailboxPanel::OnCreate() {
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
     mLetters = View.Letters->Object().Add<MailboxScrollView>();
     mLetters->Init();
+    gameObject().Find<GamePadAdapter>()->AddGamepadAction(GamePadActionType::Option,
+                                                          [this] { mLetters->DeleteSelected(); });
     BindLetters();
 
     const auto isSame = [](const NewsItemData &news) {

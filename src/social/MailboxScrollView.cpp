@@ -6,6 +6,7 @@
 #include "backend/contracts/PlayerDetailData.h"
 #include "lobby/cards/V2DivisionManager.h"
 #include "engine/core/World.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -41,6 +42,13 @@ void MailboxScrollView::OnRowMade(const Views::Letter &row) {
     row.Root->Events().Exited.Add(self, [this, row](const Engine::Pointer &) { LeaveRow(row); });
     for (Engine::Button *button : {static_cast<Engine::Button *>(row.Ok.Get()), row.Delete.Get()})
         button->Events().Deselected.Add(self, [this, row] { LeaveRow(row); });
+}
+
+void MailboxScrollView::DeleteSelected() {
+    const Engine::Selectable *button = World().Get<Engine::Interface>().Selected();
+    for (const Views::Letter &row : mRows)
+        if (const int i = IndexOf(row); i >= 0 && button && button->Parent() == row.Root.Get())
+            return Deleted(Letter(mLetters[size_t(i)]));
 }
 
 void MailboxScrollView::LeaveRow(const Views::Letter &row) {

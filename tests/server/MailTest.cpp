@@ -43,9 +43,6 @@ TEST_F(MailTest, EachSeasonBringsAGiftThatIsClaimedOnce) {
     ASSERT_EQ(gift.ItemType, MailBoxItemType::Reward);
     ASSERT_TRUE(gift.RewardData && gift.ExpireDate);
 
-    EXPECT_TRUE(Ann.Ask(Calls::DeleteMail, {{gift.Id}}).Succeeded());
-    EXPECT_EQ(Letters().size(), 1u) << "an unclaimed gift can't be thrown away";
-
     const UserData before = Ann.Data();
     const auto claimed = Ann.Ask(Calls::CollectMailReward, {gift.Id});
     ASSERT_TRUE(claimed.Succeeded());
@@ -61,6 +58,14 @@ TEST_F(MailTest, EachSeasonBringsAGiftThatIsClaimedOnce) {
     ASSERT_EQ(Ann.Data().UnreadMailBoxItemCount, 1) << "the next season's";
     World.Time += std::chrono::days(365);
     EXPECT_THAT(Letters(), IsEmpty()) << "it has expired";
+}
+
+TEST_F(MailTest, AGiftCanBeThrownAway) {
+    const auto letters = Letters();
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_TRUE(Ann.Ask(Calls::DeleteMail, {{letters[0].Id}}).Succeeded());
+    EXPECT_THAT(Letters(), IsEmpty());
+    EXPECT_FALSE(Ann.Ask(Calls::CollectMailReward, {letters[0].Id}).Succeeded());
 }
 
 TEST_F(MailTest, RisingIsReportedOnce) {

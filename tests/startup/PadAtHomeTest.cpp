@@ -1,3 +1,4 @@
+#include "challenges/ChallangeStepsPanel.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Image.h"
 #include "lobby/LobbyManager.h"
@@ -5,6 +6,7 @@
 #include "lobby/home/MainPanel.h"
 #include "season/HiLoPanel.h"
 #include "social/AddFriendPanel.h"
+#include "social/MailboxPanel.h"
 #include "support/GameAtHome.h"
 
 using namespace Ordova;
@@ -128,4 +130,30 @@ TEST_F(PadAtHome, SelectingAGameChoosesItForADuel) {
         Push(way);
         EXPECT_TRUE(Game.World().Get<Engine::Interface>().Selected()->On) << Selected();
     }
+}
+
+TEST_F(PadAtHome, AGiftIsThrownAwayWithTheButtonThatDeletesLetters) {
+    Open(PanelType::MailboxPanel);
+    const auto count = [this] { return Ann.The<MailboxPanel>().View.Letters->Count(); };
+    ASSERT_EQ(count(), 1);
+    Push(PadButton::Y);
+    EXPECT_EQ(count(), 1) << "none is selected";
+    Push(PadButton::Down);
+    Push(PadButton::Y);
+    EXPECT_EQ(count(), 0);
+}
+
+TEST_F(PadAtHome, ThePlayersFaceLeadsBackToHisStep) {
+    auto &lobby = Ann.The<LobbyManager>();
+    lobby.Open(&ChallangeStepsPanel::SetChallenge, OrdovaService::ChallengeItemType::Carom);
+    const auto &panel = *lobby.Find<ChallangeStepsPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&panel] { return panel.IsActive; }));
+    const auto &view = panel.View;
+    view.Steps->ScrollTo(view.Steps->Count() - 1, 1, 1);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*view.LeftMarker); }));
+    Game.World().Get<Engine::Interface>().Select(view.LeftMarker.Get());
+    Push(PadButton::A);
+    Ann.Wait(1);
+    ASSERT_EQ(Selected(), "Step");
+    EXPECT_EQ(view.Steps->IndexOf(*Game.World().Get<Engine::Interface>().Selected()->Parent()), 0);
 }
