@@ -224,6 +224,7 @@ void MainPanel::ActivateOfflineModeUI() {
     constexpr double dimmed = 0.7;
     for (const Way &way : Ways())
         if (way.NeedsBackend) (View.*way.Button)->Alpha = dimmed;
+    View.Market->Alpha = dimmed;
     View.SeasonBlock->Object().SetActive(
         World().Get<Engine::PreferenceStore>().Has(PlayerPrefConstants::PREFS_USER_DATA));
     View.Play->SetLook(Looks::Primary, false);
