@@ -15,20 +15,22 @@ const std::string &LeaderboardScrollItemAdapter::OwnId() const {
     return mWebConnection->PlayerData->UserData->UserId;
 }
 
-void LeaderboardScrollItemAdapter::ShowItems(std::vector<Player> players, Value value, bool hasTrends) {
+void LeaderboardScrollItemAdapter::ShowItems(std::vector<Player> players, const std::optional<Player> &own,
+                                             Value value, bool hasTrends) {
     mPlayers = std::move(players);
     mValue = value;
     mHasTrends = hasTrends;
-    const auto own = std::ranges::find(mPlayers, OwnId(), &Player::UserId);
-    mOwnIndex = own == mPlayers.end() ? -1 : int(own - mPlayers.begin());
+    const auto row = std::ranges::find(mPlayers, OwnId(), &Player::UserId);
+    mOwnIndex = row == mPlayers.end() ? -1 : int(row - mPlayers.begin());
+    mIsRanked = mOwnIndex >= 0 || own;
     if (!mOwnRow) mOwnRow.emplace(OwnRowPlace->Object());
     mOwnRow->Root->Navigation.Mode = Engine::NavigationMode::None; // keys go on through the list
-    if (mOwnIndex >= 0) Fill(*mOwnRow, *own);
+    if (mIsRanked) Fill(*mOwnRow, mOwnIndex >= 0 ? *row : *own);
     ChangeItemCountTo(int(mPlayers.size()));
 }
 
 void LeaderboardScrollItemAdapter::OnFrame() {
-    OwnRowPlace->Object().SetActive(mOwnIndex >= 0 && !List().RowOf(mOwnIndex));
+    OwnRowPlace->Object().SetActive(mIsRanked && (mOwnIndex < 0 || !List().RowOf(mOwnIndex)));
 }
 
 void LeaderboardScrollItemAdapter::UpdateViewsHolder(const Views::Standing &row, int index) {

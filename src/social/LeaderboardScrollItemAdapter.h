@@ -7,7 +7,8 @@ namespace Ordova {
 inline namespace UI {
 
 // The players of a ranking, each with his place, where he comes from and what he is ranked by. The player's
-// own row is lit; while it is out of sight, a copy of it stays in the place that the screen has for it.
+// own row is lit; while it is out of sight, a copy of it stays in the place that the screen has for it. So
+// does his standing far below the last row.
 class LeaderboardScrollItemAdapter : public VantikScrollAdapterOf<Views::Standing> {
 public:
     using Player = OrdovaService::LeagueUserData;
@@ -15,8 +16,10 @@ public:
 
     Engine::Ref<Engine::Widget> OwnRowPlace;
 
-    // With trends, unless it is a ranking among friends.
-    void ShowItems(std::vector<Player> players, Value value, bool hasTrends);
+    // own: where the player stands, also if his row isn't among them. With trends, unless it is a ranking
+    // among friends.
+    void ShowItems(std::vector<Player> players, const std::optional<Player> &own, Value value,
+                   bool hasTrends);
     void OnFrame() override;
 
 protected:
@@ -32,7 +35,8 @@ private:
     std::vector<Player> mPlayers;
     Value mValue = Value::Elo;
     bool mHasTrends = false;
-    int mOwnIndex = -1; // not ranked
+    int mOwnIndex = -1; // his row isn't among them
+    bool mIsRanked = false;
     std::optional<Views::Standing> mOwnRow;
 };
 

@@ -109,7 +109,8 @@ void LeaderboardsPanel::ShowRanking() {
     View.TrendCaption->SetText(isFriends ? "" : Localization::Localize("ID_Trend"));
     View.ValueCaption->SetKey(isSeason ? "ID_VantikPassRank" : "ID_Elo");
     using Value = LeaderboardScrollItemAdapter::Value;
-    mPlayers->ShowItems(players, isSeason ? Value::SeasonRank : Value::Elo, !isFriends);
+    mPlayers->ShowItems(players, known ? known->User : std::nullopt,
+                        isSeason ? Value::SeasonRank : Value::Elo, !isFriends);
     View.Period->Object().SetActive(!isFriends && known);
     UpdateLeagueUI();
 }

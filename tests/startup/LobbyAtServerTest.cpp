@@ -19,6 +19,7 @@
 #include "server/Visit.h"
 #include "social/AddFriendPanel.h"
 #include "social/FriendListPanel.h"
+#include "social/LeaderboardsPanel.h"
 #include "startup/AllPanels.h"
 #include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
@@ -346,6 +347,27 @@ TEST_F(LobbyAtServer, RulesTurnToThePageWhoseDotIsPressed) {
         EXPECT_EQ(view.Right->Object().ActiveSelf(), page == 0);
         for (size_t i = 0; i < dots.size(); ++i) EXPECT_EQ(dots[i]->Find<Engine::Toggle>()->On, i == page);
     }
+}
+
+TEST_F(LobbyAtServer, WhoStandsBelowTheLastRowOfARankingSeesWhere) {
+    GoHome();
+    LeaderboardResponse answer;
+    answer.LeaderboardData.RankingPlayers.resize(3);
+    answer.LeaderboardData.User.emplace().UserId = User().UserId;
+    answer.LeaderboardData.User->Rank = 4321;
+    answer.LeaderboardData.NextCalculationTime = std::chrono::system_clock::now() + std::chrono::hours(1);
+    ResponseResult<LeaderboardResponse> result;
+    result.Status = ResponseCode::Success;
+    result.Data = answer;
+    Game.Server.Order({.Path = std::string("api/") + Calls::GetLeaderboard.Path,
+                       .Status = 200,
+                       .Body = Engine::WriteJson(result)});
+    Lobby().Open<LeaderboardsPanel>();
+    const auto &view = Lobby().Find<LeaderboardsPanel>()->View;
+    Game.WaitFor([&view] { return view.Players->Count() == 3; });
+    Game.Ui.RunFrames(1);
+    EXPECT_TRUE(view.OwnRow->Object().Active());
+    EXPECT_EQ(view.OwnRow->Object().FindBelow<Engine::Text>()->Shown(), "4,321");
 }
 
 TEST_F(LobbyAtServer, AGuestWhoLogsOutComesBackToHisProgress) {
