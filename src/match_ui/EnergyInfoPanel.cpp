@@ -14,7 +14,7 @@ inline namespace UI {
 
 void EnergyInfoPanel::SetUp(IngameUIManager &interface) {
     mInterface = interface;
-    interface.AddSheetBelowBoard(*View.Strip);
+    interface.AddSheetBelowBoard(*View.Strip, *View.No);
 }
 
 void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested,

@@ -118,10 +118,21 @@ void IngameUIManager::BuildWidgets() {
     auto &keys = canvas.Add<VantikInputManager>();
     keys.PlayMouseOver = [this] { PlaySound(SoundType::MouseOver, false); };
     keys.OnBack = [this] {
-        if (GoBackInPanelList()) return true;
+        if (GoBackInPanelList() || CloseSheet()) return true;
         SpinController->Overlay->ActiveSelf() ? SpinController->Hide() : ShowQuitMessageBox();
         return true;
     };
+}
+
+void IngameUIManager::AddSheetBelowBoard(Engine::Widget &sheet, Engine::Button &close) {
+    mSheets.push_back({sheet, close});
+}
+bool IngameUIManager::CloseSheet() {
+    const auto open = std::ranges::find_if(
+        mSheets, [](const Sheet &sheet) { return sheet.Shown && sheet.Shown->Object().Active(); });
+    if (open == mSheets.end()) return false;
+    open->Close->Click();
+    return true;
 }
 
 const ControlLesson &IngameUIManager::Lesson() const {
@@ -164,7 +175,8 @@ void IngameUIManager::OnFrame() {
 void IngameUIManager::KeepWordsClear() {
     constexpr double gap = 12;
     double below = 0;
-    for (const auto &sheet : mSheets) {
+    for (const auto &[sheet, close] : mSheets) {
+        if (sheet && GameManager->IsGameOver) sheet->Object().SetActive(false);
         if (!sheet || !sheet->Object().Active()) continue;
         sheet->Object().Transform.LocalPosition.y = -below;
         below += sheet->Bounds().Height + gap;

@@ -5,8 +5,9 @@
 #include "match/MatchScreen.h"
 
 namespace Engine {
+class Button;
 class Image;
-}
+} // namespace Engine
 namespace Ordova {
 class Avatar;
 class IngameTutorialManager;
@@ -80,8 +81,8 @@ public:
                         const char *header = "ID_ItemRecharged") override;
     void HideInfoMessage() override;
     // A sheet that lies below the board, when it is open: all that are, and the words, keep clear of each
-    // other.
-    void AddSheetBelowBoard(Engine::Widget &sheet) { mSheets.push_back(sheet); }
+    // other. The back key presses what closes it, and with the match it goes.
+    void AddSheetBelowBoard(Engine::Widget &sheet, Engine::Button &close);
     void DropWaitingMessages() override;
     std::string GetGoodLuckMessage() const override;
     std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
@@ -165,7 +166,12 @@ private:
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
     void KeepWordsClear();
-    std::vector<Engine::Ref<Engine::Widget>> mSheets;
+    struct Sheet {
+        Engine::Ref<Engine::Widget> Shown;
+        Engine::Ref<Engine::Button> Close;
+    };
+    std::vector<Sheet> mSheets;
+    bool CloseSheet(); // false: none is open
     void SetHitPanelInteraction(bool interaction);
     bool MayAim() const; // by fingers on the table
     bool IsPressing() const;

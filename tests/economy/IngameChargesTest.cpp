@@ -106,6 +106,33 @@ TEST(IngameCharges, AMatchThatIsLeftInTheMiddleOfAPurchaseHoldsUpNoOther) {
     EXPECT_EQ(account.Ask(Calls::GetUserData, "getuserdata").Data.Chips, 40);
 }
 
+TEST(IngameCharges, AThingBelowTheBoardGoesWithTheBackKeyOrTheMatch) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    PlayWithOldOak(server, account, 50);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+    const auto isShown = [&] {
+        return world.FindComponent<DetailedItemInfo>()->View.Sheet->Object().Active();
+    };
+    const auto show = [&] {
+        match.Object().Find<IngamePurchases>()->ShowItem(
+            match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back(), true);
+        world.RunFrames(1);
+        EXPECT_TRUE(isShown());
+    };
+    show();
+    world.Input.ReportKey(Engine::Key::Escape, true);
+    world.RunFrames(1);
+    EXPECT_FALSE(isShown());
+    EXPECT_FALSE(match.IngameUIManager->MessageBox->IsVisible); // nobody wanted to leave
+    show();
+    match.IsGameOver = true;
+    world.RunFrames(1);
+    EXPECT_FALSE(isShown());
+}
+
 TEST(IngameCharges, WhatIsNotEmptyIsFilledUpFromWhatTheMatchLeft) {
     for (const auto &[charges, shots] : {std::pair(50, 1), {20, 10}}) {
         SCOPED_TRACE(charges);

@@ -1,5 +1,6 @@
 #include "foundation/ui/VantikInputManager.h"
 #include "engine/core/World.h"
+#include "engine/platform/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
@@ -10,7 +11,9 @@
 namespace Ordova {
 
 void VantikInputManager::OnCreate() {
-    World().Get<Engine::Interface>().Hovered.Add(this, [this](Engine::Selectable &control) {
+    auto &interface = World().Get<Engine::Interface>();
+    mUsesPad = interface.ShowsSelection() && World().Get<Engine::Input>().PadConnected(); // as before
+    interface.Hovered.Add(this, [this](Engine::Selectable &control) {
         const bool touched = CrossPlatformInput::CurrentInputMethod().GetPrimaryHitInput(); // also in a menu
         const auto before = std::exchange(mPressed, touched ? &control : nullptr);
         const bool isStillThere = before.Get() == &control; // the mouse that clicked it moves on
@@ -110,7 +113,9 @@ HotkeyImage &VantikInputManager::HotkeyOn(Engine::Selectable &control) {
     auto &picture = control.Object().Child("Hotkey").Add<Engine::Image>();
     picture.Place.Loose = true;
     picture.Place.Across = picture.Place.Down = Engine::Align::Start;
-    picture.Place.X = picture.Place.Y = over;
+    picture.Place.X = over;
+    const double top = control.ToInside({0, World().Get<Engine::Screen>().Height()}).y; // of the screen
+    picture.Place.Y = std::max(over, float(top));
     auto &image = picture.Object().Add<HotkeyImage>([&](HotkeyImage &made) { made.Selectable = control; });
     image.ChangeSize(side);
     mHotkeys.push_back(image);

@@ -19,7 +19,7 @@ void DetailedItemInfo::Initialize(V2VantikGameManager &gameManager) {
     mGameManager = gameManager;
     gameObject().Add<RemotePictures>();
     gameObject().SetSiblingIndex(Layer);
-    gameManager.IngameUIManager->AddSheetBelowBoard(*View.Sheet);
+    gameManager.IngameUIManager->AddSheetBelowBoard(*View.Sheet, *View.Close);
     View.Chip->SetButtonProperties([this] { Recharge(PriceType::Chip); });
     View.Gold->SetButtonProperties([this] { Recharge(PriceType::Gold); });
     View.Close->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {

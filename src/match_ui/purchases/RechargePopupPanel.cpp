@@ -22,7 +22,7 @@ void RechargePopupPanel::Initialize(V2VantikGameManager &gameManager) {
     mGameManager = gameManager;
     gameObject().Add<RemotePictures>();
     gameObject().SetSiblingIndex(DetailedItemInfo::Layer);
-    gameManager.IngameUIManager->AddSheetBelowBoard(*View.Strip);
+    gameManager.IngameUIManager->AddSheetBelowBoard(*View.Strip, *View.Later);
     const Engine::Ref<Engine::Component> self = this;
     View.Yes->Clicked.Add(this, &RechargePopupPanel::OnYesButtonClicked);
     View.Later->Clicked.Add(self, [this] {
