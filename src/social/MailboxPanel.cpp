@@ -49,6 +49,8 @@ void MailboxPanel::OnCreate() {
 }
 
 void MailboxPanel::BindLetters() {
+    gameObject().Find<GamePadAdapter>()->AddGamepadAction(GamePadActionType::Option,
+                                                          [this] { mLetters->DeleteSelected(); });
     mLetters->Collected = [this](const Letter &letter) { OnCollectButtonClicked(letter); };
     mLetters->Accepted = [this](const Letter &letter) { AcceptFriend(letter); };
     mLetters->Deleted = [this](const Letter &letter) {

@@ -45,9 +45,8 @@ void MailboxScrollView::OnRowMade(const Views::Letter &row) {
 }
 
 void MailboxScrollView::DeleteSelected() {
-    const Engine::Selectable *button = World().Get<Engine::Interface>().Selected();
     for (const Views::Letter &row : mRows)
-        if (const int i = IndexOf(row); i >= 0 && button && button->Parent() == row.Root.Get())
+        if (const int i = IndexOf(row); i >= 0 && (row.Ok->IsSelected() || row.Delete->IsSelected()))
             return Deleted(Letter(mLetters[size_t(i)]));
 }
 

@@ -19,7 +19,7 @@ public:
     std::set<std::string> BusyIds;            // the answer is under way
 
     void ShowItems(std::vector<Letter> letters);
-    void DeleteSelected();   // the letter with the selected button, also a gift
+    void DeleteSelected();   // by a pad: a gift as well, which has no button for that
     void OnFrame() override; // how long gifts can be claimed
 
 protected:

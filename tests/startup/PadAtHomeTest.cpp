@@ -93,6 +93,14 @@ TEST_F(PadAtHome, ATipClosesAsSoonAsAnotherCardIsSelected) {
     EXPECT_FALSE(tip.IsOpen());
 }
 
+TEST_F(PadAtHome, AGiftCanBeThrownAway) {
+    Open(PanelType::MailboxPanel);
+    Push(PadButton::Down);
+    ASSERT_EQ(Selected(), "Ok"); // to claim it
+    Push(PadButton::Y);
+    EXPECT_TRUE(Ann.The<MailboxPanel>().View.Nothing->Object().Active());
+}
+
 TEST_F(PadAtHome, NobodyGetsCaughtInATextField) {
     Open(PanelType::AddFriendPanel);
     auto &interface = Game.World().Get<Engine::Interface>();

@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/core/World.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/Tween.h"
 #include <algorithm>
@@ -14,6 +15,25 @@ constexpr double MostSpeedBeyond = 4000;
 constexpr double Resistance = 0.45; // share of the finger's way that it goes beyond its end
 constexpr double StandsStill = 12;  // units a second
 constexpr double WheelStep = 120, Fading = 70, ShadowRoom = 30, BarWidth = 5;
+constexpr double StickSpeed = 1600; // units a second
+
+// Does the player look at it? Keys are in one at most; else all that lie in sight count.
+bool IsRead(const ScrollView &view) {
+    const auto &interface = view.World().Get<Interface>();
+    for (const Widget *at = interface.Selected(); at; at = at->Parent())
+        if (dynamic_cast<const ScrollView *>(at)) return at == &view;
+    const Widget *top =
+        interface.WidgetAt(view.ToScreen({view.Bounds().Width / 2, view.Bounds().Height / 2}));
+    while (top && top != &view) top = top->Parent();
+    return top;
+}
+
+// Of a pad's right stick, towards the end: -1 to 1.
+double StickPush(const ScrollView &view) {
+    constexpr double rest = 0.2;
+    const double push = -view.World().Get<Input>().Axis(PadAxis::RightY);
+    return std::abs(push) > rest && view.Movable && !view.Across && IsRead(view) ? push : 0;
+}
 } // namespace
 
 ScrollView::ScrollView() {
@@ -104,6 +124,8 @@ void ScrollView::OnFrame() {
         mLastOffset = mOffset;
         return;
     }
+    if (const double push = StickPush(*this); push != 0)
+        return SetOffset(mOffset + push * StickSpeed * seconds);
     const double most = MostOffset();
     const double beyond = IsEndless() ? 0 : mOffset < 0 ? mOffset : mOffset > most ? mOffset - most : 0;
     if (beyond != 0) { // a spring that doesn't swing

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Text.h"
 #include "support/TestInterface.h"
@@ -36,6 +37,34 @@ struct ScrollTest : testing::Test {
         return indices;
     }
 };
+
+// Else nobody with a pad could read on where there is nothing to select.
+TEST_F(ScrollTest, ThePadsRightStickScrollsWhatIsRead) {
+    Build("screen\n"
+          "  scroll#Left at=top-left w=400 h=400\n    row w=400 h=2000\n"
+          "  scroll#Right at=top-right w=400 h=400\n    button#Inside w=400 h=2000\n"
+          "  stack#Dialog.solid at=fill\n");
+    std::vector<ScrollView *> views;
+    Ui->Canvas.Object().FindAll(views);
+    const auto push = [&] {
+        std::string moved;
+        for (ScrollView *view : views) view->SetOffset(0);
+        Ui->Input.ReportAxis(PadAxis::RightY, -1);
+        Ui->Run(0.5);
+        Ui->Input.ReportAxis(PadAxis::RightY, 0);
+        Ui->Run(0.1);
+        for (ScrollView *view : views)
+            if (view->Offset() > 400) moved += view->Object().Name + " ";
+        return moved;
+    };
+    Ui->Interface.Layout();
+    EXPECT_EQ(push(), "");
+    Ui->Canvas.Object().FindObject("Dialog")->SetActive(false);
+    Ui->Interface.Layout();
+    EXPECT_EQ(push(), "Left Right ");
+    Ui->Interface.Select(Ui->Canvas.Object().FindBelow<Button>());
+    EXPECT_EQ(push(), "Right ");
+}
 
 TEST_F(ScrollTest, ScrollsFlingsAndSpringsBack) {
     Build("screen\n  scroll#View at=top-left w=400 h=400\n    row w=400 h=2000\n");
