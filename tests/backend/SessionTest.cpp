@@ -78,23 +78,23 @@ TEST_F(SessionTest, ItsEndEndsAllThatTheLoginBegan) {
 
 TEST_F(SessionTest, ItemsExpireByThisDevicesClockHoweverTheyArrive) {
     const auto now = std::chrono::system_clock::now();
-    Server.Pass(-90s); // the backend's clock is behind
-    Change(
-        [&](OrdovaServer::Account &account) { account.User.UserItems.emplace_back().ExpireTime = now + 1h; });
-    const auto late = [&] {
-        return std::chrono::round<std::chrono::seconds>(*Account.User().UserItems.back().ExpireTime - now -
-                                                        1h);
+    Server.Pass(-26h); // the backend's clock is behind
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        visit.PlayerById(Account.User().UserId).User.UserItems.emplace_back().ExpireTime = visit.Now() + 1h;
+    });
+    const auto ends = [&] {
+        return std::chrono::duration<double>(*Account.User().UserItems.back().ExpireTime - now).count();
     };
     Account.LogIn();
-    EXPECT_NEAR(double(late().count()), 90, 5);
+    EXPECT_NEAR(ends(), 3600, 60);
     for (int i = 0; i < 2; ++i) {
         Account.Connection.SetUserData(Account.Ask(Calls::GetUserData, "getuserdata").Data);
-        EXPECT_NEAR(double(late().count()), 90, 5);
+        EXPECT_NEAR(ends(), 3600, 60);
     }
     bool came = false;
     World.Get<OwnedItems>().SendGetUserItemsRequest(&Account.Connection, [&] { came = true; });
     Account.WaitFor([&] { return came; });
-    EXPECT_NEAR(double(late().count()), 90, 5);
+    EXPECT_NEAR(ends(), 3600, 60);
 }
 
 TEST_F(SessionTest, BalancesAreWide) {

@@ -174,8 +174,8 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     for (const std::string &told : Ann.The<NoAnalytics>().Asked)
         if (const std::string funnel = "MainTutorialFunnel/Action="; told.starts_with(funnel))
             way.push_back(told.substr(funnel.size()));
-    EXPECT_THAT(way, testing::ElementsAre("LoginComplete", "TutorialStart", "FindingMatch", "LoadingRoom",
-                                          "Ingame", "MatchResult"));
+    EXPECT_THAT(way, testing::ElementsAre("Loading", "LoginComplete", "TutorialStart", "FindingMatch",
+                                          "LoadingRoom", "Ingame", "MatchResult"));
 }
 
 TEST_F(TutorialAtHome, WhoSkipsTheLessonGetsTheGiftAndIsLedToRankedMatches) {

@@ -643,7 +643,7 @@ TEST_F(PurchasesTest, AVipClaimsAGiftADay) {
     EXPECT_EQ(User().Chips, chips + 5000);
     EXPECT_FALSE(vip.View.Claim->Object().Active());
     auto &bonus = *Game.Ui.FindComponent<VipBonus>();
-    bonus.Next.RemainingToClaim = std::chrono::system_clock::now() + std::chrono::minutes(26 * 60 + 30);
+    bonus.Next.RemainingToClaim = Game.Connection->PlayerData->Now() + std::chrono::minutes(26 * 60 + 30);
     Game.Ui.RunFrames(1);
     EXPECT_TRUE(vip.View.ClaimTime->Shown().starts_with("New rewards in 26h")) << vip.View.ClaimTime->Shown();
 }
