@@ -12,7 +12,7 @@ void CurrencyInfoPanel::OnCreate() {
     auto &pictures = gameObject().Add<RemotePictures>();
     for (const auto &[image, currency] :
          {std::pair(View.GoldPicture, PriceType::Gold), {View.ChipPicture, PriceType::Chip}})
-        pictures.Show(*image, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
+        pictures.ShowAlways(*image, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
                                   VirtualCurrencySizeType::Medium, currency)));
 }
 

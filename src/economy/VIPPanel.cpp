@@ -39,7 +39,7 @@ void VIPPanel::OnCreate() {
     });
     auto &pictures = gameObject().Add<RemotePictures>();
     const auto show = [&](Engine::Image &image, const std::string &name) {
-        pictures.Show(image, HelperManager::GetImageUrl(name));
+        pictures.ShowAlways(image, HelperManager::GetImageUrl(name));
     };
     using HelperManager::GetVirtualCurrencyImageName;
     show(*View.PictureXp, "Booster");

@@ -9,6 +9,7 @@
 #include "foundation/Localization.h"
 #include "lobby/cards/V2DivisionManager.h"
 #include "match/V2VantikGameManager.h"
+#include "match/rules/EightBallRules.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MissionGains.h"
 #include "match_ui/Scoreboard.h"
@@ -84,6 +85,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     const bool isKnown = mGameManager->IsResultBooked; // what it brought
     View.Gains->Object().SetActive(counts && isKnown);
     View.Later->Object().SetActive(counts && !isKnown);
+    View.TooShort->Object().SetActive(counts && isKnown && mResult.IsWon && mResult.Rewards.empty());
     View.NoRanked->Object().SetActive(!counts);
     if (counts) {
         UpdateRewards();
@@ -151,9 +153,11 @@ std::string MatchResultPanel::Lead() const {
     if (!mResult.IsWon && mGameManager->TimeExpiredCount >= most)
         return FormatText(Localization::Localize("ID_InactiveRounds"), most);
     // In eight-ball the one at the table may have lost by his own shot, and should learn why.
-    if (mGameManager->TheGameType == GameType::EightBall &&
-        players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)
-        return Localization::Localize("ID_EightBallTooSoon");
+    const auto *eightBall = dynamic_cast<const EightBallRules *>(mGameManager->GameRules.get());
+    if (eightBall && players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)
+        return eightBall->CanHitBall8 && eightBall->IsFaul()
+                   ? eightBall->GetFoulText(players.IsItMyTurn() && !mGameManager->IsHotseat)
+                   : Localization::Localize("ID_EightBallTooSoon");
     if (own.Points + other.Points == 0) return {};
     return Localization::Localize("ID_MatchResult") + "  " + std::to_string(own.Points) + " – " +
            std::to_string(other.Points);
@@ -163,6 +167,7 @@ void MatchResultPanel::UpdateRewards() {
     for (const auto &[key, amount] : mResult.Rewards) AddReward(key, amount);
 }
 void MatchResultPanel::AddReward(const std::string &key, int amount) {
+    View.Earned->Object().SetActive(true);
     const Views::Reward line(View.Rewards->Object());
     line.Name->SetKey(key);
     line.Amount->SetText(FormatText("{0:n0}", amount));

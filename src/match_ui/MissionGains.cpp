@@ -27,8 +27,8 @@ void MissionGains::Show(WebApiConnection &connection) {
                 line.Name->SetText(
                     FormatText(Localization::Localize(mission.Description), mission.ProgressGoal));
                 line.Done->Object().SetActive(mission.State == ObjectiveState::Completed);
-                line.Count->SetText(std::to_string(mission.Progress) + "/" +
-                                    std::to_string(mission.ProgressGoal));
+                line.Count->SetText(
+                    FormatText("{0:n0}/{1:n0}", mission.Progress, mission.ProgressGoal));
                 self->gameObject().SetActive(true);
             }
         });

@@ -37,7 +37,7 @@ HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
         self.Packet = packet;
     });
     const bool isFree = !packet.EntryPrice;
-    view.Root->Object().Add<RemotePictures>().Show(
+    view.Root->Object().Add<RemotePictures>().ShowAlways(
         *view.Picture, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
                            PileOf(JackpotSizes(packet.Index)), PriceType::Chip)));
     view.Jackpot->SetKey(NameOf(packet));

@@ -15,7 +15,7 @@ inline namespace UI {
 void VantikPassPromisePanel::OnCreate() {
     View.Claim->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Claim;
-    gameObject().Add<RemotePictures>().Show(*View.Picture, HelperManager::GetImageUrl("Star"));
+    gameObject().Add<RemotePictures>().ShowAlways(*View.Picture, HelperManager::GetImageUrl("Star"));
 }
 
 void VantikPassPromisePanel::ShowPanel() {

@@ -24,9 +24,9 @@ void VantikPassSeasonStartPanel::OnCreate() {
     DefaultHighlightedButton = View.Skip;
     UIAnimation::TurnSlowly(View.Rays->Object());
     auto &pictures = gameObject().Add<RemotePictures>();
-    pictures.Show(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
-    pictures.Show(*View.PictureEarn, HelperManager::GetImageUrl("Star"));
-    pictures.Show(*View.PictureTake, HelperManager::GetImageUrl("GoldenChest"));
+    pictures.ShowAlways(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
+    pictures.ShowAlways(*View.PictureEarn, HelperManager::GetImageUrl("Star"));
+    pictures.ShowAlways(*View.PictureTake, HelperManager::GetImageUrl("GoldenChest"));
 }
 
 void VantikPassSeasonStartPanel::SetLocalizations() {

@@ -18,7 +18,7 @@ static constexpr char Playing[] = "playing";
 
 void VantikPassUpgradedPanel::OnCreate() {
     UIAnimation::TurnSlowly(View.Rays->Object());
-    gameObject().Add<RemotePictures>().Show(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
+    gameObject().Add<RemotePictures>().ShowAlways(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
 }
 
 void VantikPassUpgradedPanel::Celebrate(OrdovaService::ItemOfferType offerType, int rankBefore) {

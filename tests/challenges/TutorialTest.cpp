@@ -129,6 +129,19 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     ASSERT_TRUE(hasBegun(MatchType::VersusAI));
     EXPECT_EQ(hasCome(), PlayerState::LoadingRoomAI);
     EXPECT_FALSE(match().IsItMyTurn()); // the computer begins
+    const Engine::SceneObject &hint = Ann.The<MatchHints>().View.Information->Object();
+    constexpr int afterFoul = 4; // the state's number
+    match().GamePlayerManager->PassTurn();
+    match().GameStateManager->SendTurnStart = true;
+    match().GameStateManager->ChangeState(afterFoul);
+    ASSERT_TRUE(Ann.WaitFor([&] { return match().IsRepositionActive(); }));
+    Ann.Wait(0.5);
+    EXPECT_FALSE(hint.Active()) << "the cue ball isn't placed yet";
+    for (auto phase : {Engine::TouchPhase::Began, Engine::TouchPhase::Ended}) {
+        Ann.Touch(phase, {640, 420}); // the table's middle
+        Ann.Wait(0.1);
+    }
+    EXPECT_TRUE(Ann.WaitFor([&] { return hint.Active(); }));
     match().Line().SendGameResult({GameResultType::Player1Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     match().IngameUIManager->DirectReturnToLobby();

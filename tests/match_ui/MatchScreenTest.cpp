@@ -562,6 +562,36 @@ TEST(MatchScreen, ResultSaysWhoConceded) {
     }
 }
 
+TEST(MatchScreen, ResultSaysWhyThe8LostTheMatch) {
+    using Foul = OrdovaNetwork::EightBallFoul;
+    for (const auto &[wasOn, foul, lead] :
+         {std::tuple(false, Foul::HIT_BALL8, "ID_EightBallTooSoon"),
+          std::tuple(true, Foul::CUEBALL_POCKETED, "ID_YouPottedCueBall")}) {
+        MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+        OrdovaNetwork::EightBallRuleData shot;
+        shot.CanHitBall8 = wasOn;
+        shot.FaulType = foul;
+        match.Match.GameRules->UpdateRuleData(shot);
+        match.Match.GamePlayerManager->CurrentPlayer()->PlayerGameResult =
+            OrdovaNetwork::PlayerGameResultType::Lost;
+        match.Match.GameOver({});
+        match.Run(1);
+        EXPECT_EQ(match.Ui.MatchResultPanel->View.Lead->Shown(), lead);
+    }
+}
+
+TEST(MatchScreen, AWinThatBringsNothingSaysWhy) {
+    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+    match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = true;
+    OrdovaNetwork::V2GameOverData data;
+    data.Win = true;
+    match.Match.GameOver(data);
+    match.Run(1);
+    const Views::Result &view = match.Ui.MatchResultPanel->View;
+    EXPECT_TRUE(view.TooShort->Object().Active());
+    EXPECT_FALSE(view.Earned->Object().Active());
+}
+
 TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
     MatchOnScreen match;
     OrdovaNetwork::V2GameOverData data;

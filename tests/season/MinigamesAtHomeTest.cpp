@@ -117,6 +117,15 @@ TEST_F(MinigamesAtHome, HiLoLeadsFromTheFirstBallToAPrize) {
         EXPECT_FALSE(step->Active() && step->FindObject("Prize")->Find<Engine::Widget>()->On);
 }
 
+TEST_F(MinigamesAtHome, HiLoShowsItsPicturesAgainWhenItIsOpenedAgain) {
+    for (int i = 0; i < 2; ++i) {
+        auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+        EXPECT_TRUE(Ann.WaitFor([&] { return Bet(game, 0)->View.Picture->Picture != nullptr; })) << i;
+        Ann.The<LobbyManager>().Back();
+        ASSERT_TRUE(Ann.WaitFor([&] { return !game.IsActive; }));
+    }
+}
+
 TEST_F(MinigamesAtHome, AHiLoGuessWhoseAnswerIsLostCountsOnce) {
     auto &game = Enter<HiLoPanel>(PanelType::HiLo);
     Next({6});

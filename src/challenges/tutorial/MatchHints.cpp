@@ -12,6 +12,7 @@
 #include "table/V2Ball.h"
 #include "table/TableTouch.h"
 #include "table/V2CameraUIManager.h"
+#include "table/V2Cue.h"
 #include "table/V2SnookerBall.h"
 #include <algorithm>
 #include <iterator>
@@ -39,7 +40,7 @@ void MatchHints::OnCreate() {
     mMaySkip = (mIsFirst || mMatch->TheMatchType == MatchType::Tutorial) && // else leaving loses a round
                World().Get<TutorialManager>().IsTutorialActive(1);
     const Engine::Ref<Engine::Component> self = this;
-    mMatch->OnCueTurnChanged.Add(self, [this](int) { OnPlayerHasTurn(); });
+    mMatch->OnCueTurnChanged.Add(self, [this](int) { mIsTurnNew = true; });
     View.Skip->Clicked.Add(self, [this] { Leave(false); });
     View.SkipAll->Clicked.Add(self, [this] { Leave(true); });
     mMatch->ShotPlayed.Add(self, [this] { Hide(); });
@@ -81,8 +82,7 @@ void MatchHints::SayGoal() {
 }
 
 // One thing a turn: first what the table asks for now, then what the controls can do.
-void MatchHints::OnPlayerHasTurn() {
-    if (!mIsFirst || !mMatch->IsItMyTurn()) return;
+void MatchHints::OnPlayerAims() {
     const bool hasGroup =
         mMatch->GamePlayerManager->ThisPlayer()->PocketedBallType != OrdovaNetwork::EightBallType::None;
     if (mSaid.empty() && !hasGroup) return SayGoal();
@@ -124,6 +124,10 @@ void MatchHints::OnFrame() {
         return touch->Phase == Engine::TouchPhase::Began;
     };
     if (std::ranges::any_of(TableTouches(World()), hasBegun)) Hide();
+    if (mIsTurnNew && mMatch->Cue->IsCueEnabled()) { // a cue ball in hand lies, and all controls are there
+        mIsTurnNew = false;
+        if (mIsFirst && mMatch->IsItMyTurn()) OnPlayerAims();
+    }
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
     Hide();
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;

@@ -23,7 +23,7 @@ public:
 
 private:
     void Leave(bool skipsAll);
-    void OnPlayerHasTurn();
+    void OnPlayerAims();
     void SayGoal();
     bool Offer(bool isTime, const char *key, PlayerState state, const Engine::Widget *about = nullptr);
     void Say(const char *key, PlayerState state, const Engine::Widget *about = nullptr);
@@ -33,6 +33,7 @@ private:
     Engine::Ref<HelperHand> mHand;
     bool mMaySkip = false;
     bool mIsFirst = false;       // the match after the lesson
+    bool mIsTurnNew = false;     // nothing was said in it
     std::set<PlayerState> mSaid; // what he has heard
     int mWonBefore = 0;
     bool mIsOver = false;

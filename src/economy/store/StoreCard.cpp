@@ -39,7 +39,7 @@ void StoreCard::Buy(const OrdovaService::PaymentItemData &product, const std::st
     const Engine::Ref<Engine::Component> self = this;
     mCard->Cancel->Clicked.Add(self, [this] { Close(false); });
     mCard->Pay->Clicked.Add(self, [this] { Close(true); });
-    NavigationExtension::SetHorizontalNavigation({mCard->Cancel.Get(), mCard->Pay.Get()}, true, {});
+    NavigationExtension::SetHorizontalNavigation({mCard->Pay.Get(), mCard->Cancel.Get()}, true, {});
     interface.Select(mCard->Pay.Get());
     mCover.emplace();
 }

@@ -8,6 +8,10 @@ namespace Ordova {
 inline namespace UI {
 using Engine::PicturePtr;
 
+void RemotePictures::OnEnable() {
+    for (const Wanted &one : mAlways)
+        if (one.Target) Show(*one.Target, one.Address);
+}
 void RemotePictures::OnDisable() {
     if (!gameObject().FindAbove<VantikPanel>()) ClearAll();
 }
@@ -56,6 +60,10 @@ void RemotePictures::Load() {
     }
 }
 
+void RemotePictures::ShowAlways(Engine::Image &image, const PictureAddress &address) {
+    mAlways.push_back({image, address, nullptr});
+    Show(image, address);
+}
 void RemotePictures::Keep(const PictureAddress &address) {
     if (mKept.insert(Whole(address, World())).second) Load();
 }

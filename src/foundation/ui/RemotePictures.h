@@ -30,11 +30,13 @@ public:
     // Without an address, or when nothing is there, defaultTexture; an Avatar shows initials without one.
     void Show(Engine::Image &image, const PictureAddress &address,
               Engine::PicturePtr defaultTexture = nullptr);
+    void ShowAlways(Engine::Image &image, const PictureAddress &address); // from now on, each time it opens
     void Keep(const PictureAddress &address); // fetches it now, and gives it back only when the screen closes
     void Clear(const Engine::SceneObject &within); // its images, and those below it, show nothing any more
     void ClearAll();                               // a VantikPanel above calls this when it closes
     void GiveBack(); // what no image shows. After Clear, once new ones have been asked for
 
+    void OnEnable() override;
     void OnDisable() override; // in a match, where panels aren't covered: closed
 
 private:
@@ -48,7 +50,7 @@ private:
     void Load();
 
     Engine::Ref<VantikAssetManager> mAssets;
-    std::vector<Wanted> mWanted;
+    std::vector<Wanted> mWanted, mAlways;
     std::set<PictureAddress> mKept;
     std::map<PictureAddress, Engine::PicturePtr> mTextures;
     std::set<PictureAddress> mUnderWay;
