@@ -355,7 +355,7 @@ TEST_F(LobbyAtServer, WhoStandsBelowTheLastRowOfARankingSeesWhere) {
     answer.LeaderboardData.RankingPlayers.resize(3);
     answer.LeaderboardData.User.emplace().UserId = User().UserId;
     answer.LeaderboardData.User->Rank = 4321;
-    answer.LeaderboardData.NextCalculationTime = std::chrono::system_clock::now() + std::chrono::hours(1);
+    answer.LeaderboardData.NextCalculationTime = Game.Connection->PlayerData->Now() + std::chrono::hours(1);
     ResponseResult<LeaderboardResponse> result;
     result.Status = ResponseCode::Success;
     result.Data = answer;
