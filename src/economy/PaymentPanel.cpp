@@ -120,6 +120,7 @@ void PaymentPanel::UpdateData() {
 
 void PaymentPanel::OnCardClicked(size_t index) {
     mOwner->PlaySound(SoundType::MenuClick, true);
+    mCurrentPaymentItemSprite = mCards[index]->View.Picture->Picture;
     PaymentHelper::SendEvents(World(), SellsGold() ? "CLICKED_GOLD_PACKAGE_PURCHASE"
                                                    : "CLICKED_CHIP_PACKAGE_PURCHASE");
     if (SellsGold())
@@ -141,7 +142,7 @@ void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
 // A popup was opened for want of money: it has done its work.
 void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
     if (!mExplanation.empty()) Close();
-    World().Get<LobbyManager>().ShowRewards({reward}, true, "ID_PurchaseSuccess");
+    World().Get<LobbyManager>().ShowRewards({reward}, true, "ID_PurchaseSuccess", mCurrentPaymentItemSprite);
 }
 
 } // namespace UI

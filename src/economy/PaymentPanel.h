@@ -42,6 +42,7 @@ private:
     std::vector<Engine::Ref<PaymentItem>> mCards;
     std::vector<OrdovaService::PaymentItemData> mPackages; // as the cards show them
     std::vector<OrdovaService::OfferData> mOffers;
+    Engine::PicturePtr mCurrentPaymentItemSprite; // of the card that was clicked last
 };
 
 } // namespace UI

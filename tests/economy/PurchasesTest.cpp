@@ -9,6 +9,7 @@
 #include "economy/LobbyPurchases.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "season/OffersPanel.h"
+#include "economy/PaymentItem.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
 #include "economy/Purchases.h"
@@ -23,6 +24,8 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Toggle.h"
 #include "lobby/home/LobbyScene.h"
+#include "lobby/home/MainPanel.h"
+#include "lobby/RewardPopupPanel.h"
 #include "season/PurchaseRankAndRewardPanel.h"
 #include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
@@ -57,11 +60,11 @@ struct PurchasesTest : testing::Test {
     }
     LobbyManager &Lobby() { return Game.Ui.Get<LobbyManager>(); }
     const UserData &User() { return *Game.Connection->PlayerData->UserData; }
-    void Settle() { // all answers are there, and nothing moves
+    void Settle() { // all answers are there, what is paid is on the disk, and nothing moves
         int still = 0;
         Game.WaitFor([&] {
-            const bool isBusy =
-                Game.Ui.Get<RequestPipeline>().IsWaiting() || Lobby().IsShowHideAnimationActive();
+            const bool isBusy = Game.Ui.Get<RequestPipeline>().IsWaiting() || !Game.Store->IsWritten() ||
+                                Lobby().IsShowHideAnimationActive();
             still = isBusy ? 0 : still + 1;
             return still > 30;
         });
@@ -308,6 +311,17 @@ TEST_F(PurchasesTest, TheStoreSaysWhyItSellsNothing) {
     Store().IsOpen = true;
     EXPECT_EQ(User().Gold, gold);
     EXPECT_TRUE(Store().Unconfirmed().empty());
+}
+
+TEST_F(PurchasesTest, TheThanksShowThePackageThatWasBought) {
+    BackTo<MainPanel>(); // from the news
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
+    const auto towers = std::make_shared<Engine::Picture>(Engine::Picture{1, 1, {10, 20, 30, 255}});
+    On<PaymentPanel>().View.Packages->Object().Children()[2]->Find<PaymentItem>()->View.Picture->Picture =
+        towers;
+    ClickPackage(2);
+    Store().Card()->Pay->Click();
+    EXPECT_EQ(On<RewardPopupPanel>().View.Picture->Picture, towers);
 }
 
 TEST_F(PurchasesTest, OnePaymentAtATime) {
