@@ -17,28 +17,38 @@ using std::chrono::seconds;
 
 namespace {
 
-// Somebody who wins every second match and spends his evenings on the first arena.
-struct EvenPlayer {
+// Somebody who spends his evenings on the first arena.
+struct Regular {
     static constexpr int ShotsOfAMatch = 12;
 
     TestServerWorld &World;
     std::mt19937 &Luck;
+    unsigned WinsOf100 = 50;
     TestPlayer Player{World};
-    const int Arena = std::ranges::find(World.Catalogue.Tiers, GameType::EightBall, &TournamentTierData::GameType)
-                          ->TierIndex;
+    const TournamentTierData &Arena =
+        *std::ranges::find(World.Catalogue.Tiers, GameType::EightBall, &TournamentTierData::GameType);
+    UserData Now = Player.Data();
 
+    bool IsInside() const {
+        const auto &progress = Now.UserTournamentProgressList;
+        return !progress.empty() && progress[0].CurrentRoundIndex;
+    }
+    bool CanPay() const { return IsInside() || Now.Chips >= Arena.EntryChipFee; }
+    void Wait(DateTime::duration time) {
+        World.Time += time;
+        Now = Player.Data();
+    }
     bool Play() { // false: he has no energy or no chips left
-        if (!Player.Data().EnergyCount) return false;
-        const auto progress = Player.Data().UserTournamentProgressList;
-        const bool isEntered = !progress.empty() && progress[0].CurrentRoundIndex;
-        if (!isEntered && !Player.Ask(Calls::EnterTier, {GameType::EightBall, Arena}).Succeeded()) return false;
+        if (!Now.EnergyCount || !CanPay()) return false;
+        if (!IsInside()) Player.Ask(Calls::EnterTier, {Arena.GameType, Arena.TierIndex});
         MatchRequest search;
         search.MatchFlag = MatchRequest::PackFlags(GameType::EightBall, Ordova::Bet::Ranked);
         while (Player.Ask(Calls::RegisterMatch, search).Status == ResponseCode::MatchNotFound)
             World.Time += seconds(2);
         MatchResultRequest result;
         result.P1PlayerId = Player.UserId;
-        result.Result = Luck() % 2 ? Ordova::GameResultType::Player1Win : Ordova::GameResultType::Player2Win;
+        result.Result = Luck() % 100 < WinsOf100 ? Ordova::GameResultType::Player1Win
+                                                 : Ordova::GameResultType::Player2Win;
         result.MatchType = Ordova::MatchType::VersusAI;
         result.Bet = Ordova::Bet::Ranked;
         result.GameStartTime = World.Time;
@@ -47,45 +57,56 @@ struct EvenPlayer {
         result.NormalFinished = true;
         EXPECT_TRUE(Player.Ask(Calls::ReportResult, result).Succeeded());
         ChargeAmountRequest charges{{}, {}, Player.UserId, ""};
-        for (const UserItemData &item : Player.Data().UserItems)
+        for (const UserItemData &item : Now.UserItems)
             if (item.Equipped && item.ItemData.ItemType.ShopItemType == ShopItemType::Charged)
                 charges.P1SpentItemCharges[item.ItemData.ItemId] = ShotsOfAMatch;
-        Player.Ask(Calls::SetChargeAmount, charges);
+        if (!charges.P1SpentItemCharges.empty()) Player.Ask(Calls::SetChargeAmount, charges);
+        Now = Player.Data();
         return true;
     }
     int64_t PlayAnEvening() { // what it brought
-        const int64_t before = Player.Data().Chips;
+        const int64_t before = Now.Chips;
         for (const DateTime end = World.Time + hours(3); World.Time < end;)
-            if (!Play()) World.Time += minutes(10);
-        return Player.Data().Chips - before;
+            if (!Play()) Wait(minutes(10));
+        return Now.Chips - before;
+    }
+    void Buy(const Ware &cue) {
+        ASSERT_TRUE(Player.Ask(Calls::BuyItem, {cue.Item.ItemId, {}, Ordova::PriceType::Chip}).Succeeded());
+        Player.Ask(Calls::EquipItem, {cue.Item, true});
+        Player.Ask(Calls::SetAutoRecharge, {{{cue.Item.ItemId, Ordova::PriceType::Chip}}});
+        Now = Player.Data();
     }
 };
 
+const Ware &CheapestCue(const Catalogue &catalogue) {
+    const Ware *cheapest = nullptr;
+    for (const Ware &ware : catalogue.Wares)
+        if (ware.Item.ItemClass == ItemClassType::CueStick && ware.ChipPrice &&
+            (!cheapest || ware.ChipPrice < cheapest->ChipPrice))
+            cheapest = &ware;
+    return *cheapest;
+}
+
 } // namespace
 
-// Every figure that this needs is in content/server.
+// Every figure that these need is in content/server.
 TEST(Balance, AnEveningEarnsTheFirstCueAndTheNextOnesKeepIt) {
     constexpr int players = 40;
     TestServerWorld world;
     std::mt19937 luck(7);
-    std::vector<const Ware *> cues;
-    for (const Ware &ware : world.Catalogue.Wares)
-        if (ware.Item.ItemClass == ItemClassType::CueStick && ware.ChipPrice) cues.push_back(&ware);
-    const Ware &cue = **std::ranges::min_element(cues, {}, &Ware::ChipPrice);
+    const Ware &cue = CheapestCue(world.Catalogue);
 
     int canBuy = 0;
     int64_t gained = 0;
     for (int i = 0; i < players; ++i) {
-        EvenPlayer player{world, luck};
+        Regular player{world, luck};
         player.PlayAnEvening();
-        canBuy += player.Player.Data().Chips >= cue.ChipPrice;
+        canBuy += player.Now.Chips >= cue.ChipPrice;
         player.Player.Change([&](Account &account) {
             account.User.Chips = std::max<int64_t>(account.User.Chips, cue.ChipPrice + 200);
         });
-        ASSERT_TRUE(player.Player.Ask(Calls::BuyItem, {cue.Item.ItemId, {}, Ordova::PriceType::Chip}).Succeeded());
-        player.Player.Ask(Calls::EquipItem, {cue.Item, true});
-        player.Player.Ask(Calls::SetAutoRecharge, {{{cue.Item.ItemId, Ordova::PriceType::Chip}}});
-        world.Time += hours(21);
+        player.Buy(cue);
+        player.Wait(hours(21));
         gained += player.PlayAnEvening();
         world.Time += hours(21);
     }
@@ -93,4 +114,31 @@ TEST(Balance, AnEveningEarnsTheFirstCueAndTheNextOnesKeepIt) {
     EXPECT_GT(gained / players, 100) << "chips an evening, fees and recharging paid";
     RecordProperty("ChipsAnEvening", int(gained / players));
     RecordProperty("CanBuy", canBuy);
+}
+
+// He wins 35 of 100 matches, and buys a cue as soon as he can. No video, mission or gift helps him.
+TEST(Balance, WhoLosesALotInTheBeginningCanGoOn) {
+    constexpr int players = 50, matches = 12, matchesOfAnEvening = 6, saved = 200;
+    TestServerWorld world;
+    std::mt19937 luck(7);
+    const Ware &cue = CheapestCue(world.Catalogue);
+    int broke = 0, brokeSoon = 0; // within ten matches
+    for (int i = 0; i < players; ++i) {
+        Regular player{world, luck, 35};
+        bool hasCue = false;
+        for (int played = 0; played < matches; ++played) {
+            if (played == matchesOfAnEvening) player.Wait(hours(21));
+            if (!player.CanPay()) {
+                ++broke;
+                brokeSoon += played < 10;
+                break;
+            }
+            while (!player.Play()) player.Wait(minutes(10));
+            if (hasCue || player.Now.Chips < cue.ChipPrice + saved) continue;
+            player.Buy(cue);
+            hasCue = true;
+        }
+    }
+    EXPECT_LE(brokeSoon, 1);
+    EXPECT_LE(broke, 4);
 }

@@ -206,6 +206,8 @@ struct ToldEvening : Evening {
 
 TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     Start();
+    Server.Visit([&](OrdovaServer::Visit &visit) { visit.PlayerById(Shown().UserId).User.Chips += 250; });
+    Connection().UpdateUserCurrency(Shown().Chips + 250, Shown().Gold); // he has saved a bit
     EnterArena();
     StartMatch(0);
     const int power = Ann->Match().GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power;
@@ -215,7 +217,7 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::RoundEntry);
     Lobby().Back();
     WaitForScreen(PanelType::Main);
-    ASSERT_EQ(Shown().Chips, 1200);
+    ASSERT_EQ(Shown().Chips, 1500);
 
     // A cue for all that he has. The answer gets lost, and it is paid once.
     Ann->Press<MainPanel>(&Views::Home::Equipment);

@@ -23,7 +23,7 @@
 
 namespace Ordova {
 
-// The first arena of nine-ball: 200 chips to enter, and 200 for the first round.
+// The first arena of nine-ball: 50 chips to enter, and 100 for the first round.
 struct RankedRoad : OnlineGame {
     bool IsOpen(PanelType screen) {
         const auto *lobby = Game->World().FindComponent<LobbyManager>();

@@ -5,14 +5,14 @@ using Fault = ServerAtTest::Fault;
 TEST_F(RankedRoad, ARoundWonLeadsToTheNextAndADefeatOutOfTheArena) {
     Start();
     EnterArena();
-    EXPECT_EQ(Shown().Chips, 800);
+    EXPECT_EQ(Shown().Chips, 950);
     ExpectTruth();
     StartMatch(0);
     EXPECT_EQ(Shown().EnergyCount, 4);
     Win();
     Ann->Wait(3);
-    EXPECT_EQ(Result().Total->Shown(), "400"); // the round, and the first win of the day
-    EXPECT_EQ(Shown().Chips, 1200);
+    EXPECT_EQ(Result().Total->Shown(), "300"); // the round, and the first win of the day
+    EXPECT_EQ(Shown().Chips, 1250);
     BackToLobby();
     WaitForScreen(PanelType::RoundUnlockedAndChampionPanel);
     EXPECT_EQ(Ann->The<RoundUnlockedAndChampionPanel>().View.Title->Shown(), "Round 2 is open");
@@ -62,13 +62,13 @@ TEST_F(RankedRoad, AWinWithoutANetworkCountsOnceItIsBack) {
     BackToLobby(); // it opens with what was known last
     ASSERT_TRUE(WaitFor([&] { return IsOpen(PanelType::RoundEntry) || IsOpen(PanelType::MessageBox); }));
     EXPECT_EQ(Round(Shown()), 0);
-    EXPECT_EQ(Shown().Chips, 800);
+    EXPECT_EQ(Shown().Chips, 950);
     Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
     ASSERT_TRUE(WaitFor([&] { return Round(Shown()) == 1; }));
     while (!IsOpen(PanelType::RoundEntry)) Lobby().Back(), Ann->Wait(0.5); // the box that told of it
     WaitForScreen(PanelType::RoundEntry);
     EXPECT_TRUE(Ann->CanPress(*PlayOf(1)));
-    EXPECT_EQ(Shown().Chips, 1200);
+    EXPECT_EQ(Shown().Chips, 1250);
     ExpectTruth();
     Complaints.clear(); // they tell of the network
 }
@@ -94,7 +94,7 @@ TEST_F(RankedRoad, WhoLeavesAMatchOrClosesTheGameHasLost) {
         EXPECT_EQ(Round(Shown()), std::nullopt);
         EXPECT_FALSE(Ann->The<MainPanel>().View.OtherGames->Object().Active());
     }
-    EXPECT_EQ(Shown().Chips, 600);
+    EXPECT_EQ(Shown().Chips, 900);
     EXPECT_THAT(Complaints, testing::IsEmpty());
 }
 
@@ -117,7 +117,7 @@ TEST_F(RankedRoad, AnArenaThatCannotBeEnteredCostsNothing) {
 TEST_F(RankedRoad, WhoCannotPayAnArenaIsLedToTheMoneyShop) {
     Start();
     OpenArenas();
-    Connection().UpdateUserCurrency(150, 0);
+    Connection().UpdateUserCurrency(40, 0);
     Ann->Tap(*Ann->The<TournamentEntryPanel>().View.Arenas->RowOf(0));
     WaitForScreen(PanelType::BuyChipPanel);
     Lobby().Back();
