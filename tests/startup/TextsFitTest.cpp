@@ -1,3 +1,5 @@
+#include "engine/platform/Screen.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/Text.h"
 #include "foundation/Languages.h"
 #include "foundation/SettingsManager.h"
@@ -67,4 +69,19 @@ TEST_F(GameAtHome, EveryMissionHasRoomInAllLanguages) {
     }
     EXPECT_FALSE(missions.empty());
     EXPECT_THAT(tight, testing::IsEmpty());
+}
+
+TEST_F(GameAtHome, ADaysMissionsAreSeenAtOnceOnAWidePhone) {
+    Game.World().Get<Engine::Screen>().Resize(2400, 1080);
+    const Engine::ListView &list = *Ann.The<MainPanel>().View.Missions;
+    const auto layOut = [this] { Game.World().Get<Engine::Interface>().Layout(); };
+    ASSERT_TRUE(Ann.WaitFor([&] { return layOut(), list.Count() == 3 && list.RowOf(2); }));
+    Ann.Wait(0.1);
+    layOut();
+    EXPECT_LE(list.ContentLength(), list.WindowLength());
+    for (const auto &row : list.Visible()) {
+        const Engine::Rect place = row.Item->ScreenRect();
+        const Engine::Rect task = row.Item->Object().FindObject("Task")->Find<Engine::Widget>()->ScreenRect();
+        EXPECT_TRUE(task.Y >= place.Y && task.Bottom() <= place.Bottom()) << row.Index;
+    }
 }
