@@ -61,6 +61,7 @@ void FriendListPanel::OnHide() {
 
 void FriendListPanel::SendGetFriendItemsRequest() {
     if (mIsSample) return;
+    mHeardOf.clear();
     mWebConnection->Post(Calls::GetRelations, this, [this](const auto &answer) {
         if (answer.Succeeded()) Take(answer.Data.VantikRelationItems);
     });
@@ -70,6 +71,9 @@ void FriendListPanel::Take(const std::vector<VantikRelationData> &relations) {
     mFriends.clear();
     for (const VantikRelationData &relation : relations)
         if (relation.VantikRelationType == VantikRelationType::Friend) mFriends.emplace_back(relation);
+    for (FriendItemData &person : mFriends)
+        if (const auto heard = mHeardOf.find(person.PlayerId); heard != mHeardOf.end())
+            person.FriendType = heard->second;
     UpdateFriendItems();
 }
 
@@ -94,9 +98,10 @@ void FriendListPanel::UpdateFriendItems() {
 }
 
 void FriendListPanel::UpdateFriendState(const FriendStateUpdateData &update) {
+    const FriendType now = mHeardOf[update.UserId] = GetFriendType(update.CurrentState);
     const auto person = std::ranges::find(mFriends, update.UserId, &FriendItemData::PlayerId);
     if (person == mFriends.end()) return;
-    const FriendType before = std::exchange(person->FriendType, GetFriendType(update.CurrentState));
+    const FriendType before = std::exchange(person->FriendType, now);
     if (person->FriendType != before) UpdateFriendItems();
 }
 

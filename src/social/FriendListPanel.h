@@ -2,6 +2,7 @@
 #include "foundation/ui/VantikPanel.h"
 #include "social/FriendItemData.h"
 #include "views/Friends.h"
+#include <map>
 
 namespace Ordova {
 inline namespace UI {
@@ -32,7 +33,8 @@ private:
     void AskToDelete(const FriendItemData &person);
     void Delete(const std::string &playerId);
 
-    std::vector<FriendItemData> mFriends; // as the backend sent them
+    std::vector<FriendItemData> mFriends;       // as the backend sent them
+    std::map<std::string, FriendType> mHeardOf; // by ID, since the list was asked for: newer than its answer
     Engine::Ref<FriendlyGridAdaptor> mGrid;
     bool mHasResponse = false, mIsSample = false;
 };

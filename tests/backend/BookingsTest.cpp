@@ -41,9 +41,11 @@ TEST_F(BookingsTest, WhatWasBoughtCountsEvenIfNobodyWaitsForItAnyMore) {
         user.EnergyCount = 1;
     });
     auto &screen = World.Root().Child("Screen").Add<VantikBehaviour>();
+    Server.Hold(Calls::BuyEnergy.Path);
     Account.Connection.Post(Calls::BuyEnergy, &screen, [](const auto &) { ADD_FAILURE(); });
     screen.gameObject().Destroy();
-    Account.Settle();
+    World.RunFrames(2);
+    Account.SettleHeld(Server);
     EXPECT_EQ(Account.User().EnergyCount, 5);
     EXPECT_EQ(Account.User().Gold, AtServer().Gold);
     EXPECT_LT(Account.User().Gold, 1000);

@@ -56,7 +56,7 @@ TEST_F(SessionTest, EachLoginEndsOnce) {
     Account.LogIn();
     EXPECT_EQ(ends, "success 0 ");
 
-    Server.Order({Fault::Kind::LateAnswer, "api/user/v2login/"});
+    Server.Hold("user/v2login/");
     login.InitLoginProvider(LoginProvider::Guest);
     World.Run(LoginCoordinator::LOGIN_TIME_OUT - 1);
     EXPECT_EQ(ends, "success 0 ");

@@ -92,14 +92,11 @@ TEST(IngameCharges, AMatchThatIsLeftInTheMiddleOfAPurchaseHoldsUpNoOther) {
         world.Run(1);
         match.IngameUIManager->MessageBox->View.First->Click();
     };
-    server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::SetChargeAmount.Path});
+    server.Hold(Calls::SetChargeAmount.Path);
     beginPurchase();
     world.Scenes.Load("Lobby");
     world.RunFrames(2);
-    account.WaitFor([&] {
-        server.LetGo();
-        return !world.Get<RequestPipeline>().IsWaiting();
-    });
+    account.SettleHeld(server);
     EXPECT_EQ(account.Ask(Calls::GetUserData, "getuserdata").Data.Chips, 100);
     beginPurchase();
     account.Settle();

@@ -58,7 +58,7 @@ TEST_F(ToldAtHome, WhatARecordBringsThatNobodyWaitsFor) {
         account.User.XP = 9000;
         account.User.RewardItems = {{.GoldAmount = 7}};
     });
-    Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::GetUserData.Path});
+    Server.Hold(Calls::GetUserData.Path);
     auto &screen = Game.World().Root().Child("Screen");
     Ann.The<AccountEvents>().AskForRecord(&screen.Add<VantikBehaviour>(), [](const auto &) { FAIL(); });
     screen.Destroy();

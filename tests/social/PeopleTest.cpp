@@ -9,7 +9,10 @@
 #include "lobby/home/MainPanel.h"
 #include "lobby/TopBar.h"
 #include "server/Matches.h"
+#include "server/Friends.h"
+#include "social/ChatFlowController.h"
 #include "social/DetailedPlayerInfo.h"
+#include "social/FriendListPanel.h"
 #include "social/LeaderboardsPanel.h"
 #include "social/ProfilePanel.h"
 #include "support/GameAtHome.h"
@@ -32,9 +35,6 @@ struct PeopleTest : GameAtHome {
     }
     void Fail(const std::string &path) { // once
         Server.Order({ServerAtTest::Fault::Kind::Status, "api/" + path, 200, R"({"Status":0})"});
-    }
-    void Hold(const std::string &path) { // the next answer comes when it is let go
-        Server.Order({ServerAtTest::Fault::Kind::LateAnswer, "api/" + path});
     }
     void GoHome() {
         Press<TopBar>(&Views::TopBar::Back);
@@ -144,7 +144,7 @@ TEST_F(PeopleTest, LateDetailsNeitherFillAnothersCardNorOpenItAgain) {
     });
     int received = 0;
     info.OnPlayerDetailReceived.Add(Engine::Ref<Engine::Component>(&info), [&] { ++received; });
-    Hold(Calls::GetPlayerDetails.Path);
+    Server.Hold(Calls::GetPlayerDetails.Path);
     info.InitData("ben", "");
     Ann.Wait(0.2);
     info.InitData("cem", "");
@@ -154,11 +154,28 @@ TEST_F(PeopleTest, LateDetailsNeitherFillAnothersCardNorOpenItAgain) {
     EXPECT_EQ(view.Name->Shown(), "Cem");
     EXPECT_EQ(received, 1);
 
-    Hold(Calls::GetPlayerDetails.Path);
+    Server.Hold(Calls::GetPlayerDetails.Path);
     info.InitData("ben", "");
     Ann.Wait(0.2);
     info.Forget();
     Server.LetGo();
     Settle();
     EXPECT_EQ(received, 1);
+}
+
+TEST_F(PeopleTest, WhoeverComesWhileTheFriendsAreFetchedIsThere) {
+    Befriend("ben", "Ben");
+    Server.Visit([this](OrdovaServer::Visit &visit) {
+        visit.Of<OrdovaServer::Relations>(User().UserId).Friends = {"ben"};
+    });
+    Server.Hold(Calls::GetRelations.Path);
+    auto &friends = *Ann.The<LobbyManager>().Find<FriendListPanel>();
+    friends.SendGetFriendItemsRequest();
+    Ann.Wait(0.2);
+    Ann.The<ChatFlowController>().FriendStateReceived({"ben", PlayerOnlineState::Available});
+    ASSERT_TRUE(Ann.WaitFor([&] {
+        Server.LetGo();
+        return friends.Count() == 1;
+    }));
+    EXPECT_EQ(friends.GetFriendItemData("ben")->FriendType, FriendType::OnlineFriend);
 }

@@ -105,7 +105,7 @@ TEST_F(FriendsAtHome, AMessageGoesToWhomItWasBegunFor) {
 
 TEST_F(FriendsAtHome, ALineThatFailedIsMarkedWhereItWasWritten) {
     Server.Visit([&](OrdovaServer::Visit &visit) { ComeOrGo(visit, Ben->UserId, false); });
-    Server.Order({Fault::Kind::LateAnswer, "api/vantikrelation/sendchatmessages/"});
+    Server.Hold("vantikrelation/sendchatmessages/");
     OpenChat(*Ben);
     Chat().SubmitMessage(Ben->UserId, "still there?");
     Write(*Cem, "hello");
@@ -219,7 +219,7 @@ TEST_F(FriendsAtHome, AFriendMayAcceptBeforeTheBackendSaysThatHeWasAsked) {
             send(push);
         };
     });
-    Server.Order({Fault::Kind::LateAnswer, "api/duel/duelrequest"});
+    Server.Hold("duel/duelrequest");
     Ann.The<DuelController>().SendDuelRequest(Ben->UserId, GameType::Carom);
     ASSERT_TRUE(Ann.WaitFor([&] {
         bool isAsked = false;
@@ -236,7 +236,7 @@ TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
     Lobby().Open<AddFriendPanel>();
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
     const std::string shortId = Ask(*Ben, Calls::GetUserData, std::string("getuserdata")).Data.ShortId;
-    Server.Order({Fault::Kind::LateAnswer, "api/user/getplayerdetails"});
+    Server.Hold("user/getplayerdetails");
     Ann.The<AddFriendPanel>().View.PlayerId->SetText(shortId);
     Press<AddFriendPanel>(&Views::AddFriend::Add);
     Ann.Wait(0.5);

@@ -146,7 +146,7 @@ TEST(LoadingTest, WhoTriesAgainBeforeThePlatformAnswersIsLoggedInOnce) {
     auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
     account.IsThere = true;
     auto &login = game.Ui.Get<LoginCoordinator>();
-    game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::Login.Path});
+    game.Server.Hold(Calls::Login.Path);
     int logins = 0;
     login.LoginRequestSent.Add([&] { ++logins; });
     game.WaitFor([&] { return !account.Asked.empty(); });
@@ -291,7 +291,7 @@ TEST(LoadingTest, EachWayOutOfAFailureDoesWhatItSays) {
 
 TEST(LoadingTest, WhatFollowsALateLoginMayFailToo) {
     StartOfGame game;
-    game.Server.Order({ServerAtTest::Fault::Kind::LateAnswer, std::string("api/") + Calls::Login.Path});
+    game.Server.Hold(Calls::Login.Path);
     game.Server.Order({.Path = std::string("api/") + Calls::GetGameData.Path});
     game.Ui.RunFrames(3);
     game.Ui.Frame(LoginCoordinator::LOGIN_TIME_OUT + 1);

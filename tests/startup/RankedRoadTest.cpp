@@ -130,7 +130,7 @@ TEST_F(RankedRoad, ASearchThatIsLeftHasNoConsequences) {
     EnterArena();
     Search(0);
     WaitForAnswers();
-    Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
+    Server.Hold("match/register");
     Ann->Wait(1.5); // the next question is under way
     Ann->Press<FindingOpponentPanel>(&Views::Opponent::Cancel);
     WaitForScreen(PanelType::RoundEntry);
@@ -172,7 +172,7 @@ TEST_F(RankedRoad, WhoLeavesTheQueueDoesNotEnterItAgain) {
     EnterArena();
     Search(0);
     WaitForAnswers();
-    Server.Order({Fault::Kind::LateAnswer, "api/match/register"});
+    Server.Hold("match/register");
     Ann->The<FindingOpponentPanel>().QuitGameRequest();
     Ann->Wait(2.5);
     Server.LetGo();
@@ -183,7 +183,7 @@ TEST_F(RankedRoad, WhoLeavesTheQueueDoesNotEnterItAgain) {
 TEST_F(RankedRoad, NothingCanBePlayedWhileAnArenaIsLeft) {
     Start();
     EnterArena();
-    Server.Order({Fault::Kind::LateAnswer, "api/tournament/quittier"});
+    Server.Hold("tournament/quittier");
     for (const bool down : {true, false}) { // leaves it
         Game->World().Get<Engine::Input>().ReportButton(Engine::PadButton::Y, down);
         Ann->Wait(0.1);

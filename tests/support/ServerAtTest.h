@@ -29,7 +29,10 @@ public:
     void Order(Fault fault) {
         Do([&](OrdovaServer::Server &server) { server.Faults.Order(fault); });
     }
-    void LetGo() { // late answers
+    void Hold(const std::string &path) { // the next answer comes when it is let go
+        Order({Fault::Kind::LateAnswer, "api/" + path});
+    }
+    void LetGo() {
         Do([](OrdovaServer::Server &server) { server.Faults.LetGo(); });
     }
     void CutHubLines() {

@@ -71,6 +71,12 @@ public:
     void Settle() {
         WaitFor([this] { return !mWorld.Get<Ordova::RequestPipeline>().IsWaiting(); });
     }
+    void SettleHeld(ServerAtTest &server) { // and every answer that the server held
+        WaitFor([&] {
+            server.LetGo();
+            return !mWorld.Get<Ordova::RequestPipeline>().IsWaiting();
+        });
+    }
     template <class Condition>
     void WaitFor(Condition done) {
         Await(done, [this] { mWorld.Frame(0.001); });
