@@ -258,6 +258,21 @@ void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inn
     }
 }
 
+// A row that says its columns breaks where its room is high: thin strips become cards.
+void LayoutPass::ArrangeLines(Widget &widget, const Group &group, const Rect &inner) {
+    constexpr double kHigh = 0.6; // height by width
+    const size_t columns = widget.Place.Columns;
+    const bool breaks = widget.Place.Flow == Flow::Row && columns > 1 && group.size() > columns;
+    if (!breaks || inner.Height < kHigh * inner.Width) return ArrangeLine(widget, group, inner);
+    const double lines = std::ceil(double(group.size()) / double(columns)), gap = Gap(widget);
+    Rect line{inner.X, inner.Y, inner.Width, (inner.Height - gap * (lines - 1)) / lines};
+    for (size_t i = 0; i < group.size(); i += columns) {
+        const auto end = group.begin() + ptrdiff_t(std::min(group.size(), i + columns));
+        ArrangeLine(widget, Group(group.begin() + ptrdiff_t(i), end), line);
+        line.Y += line.Height + gap;
+    }
+}
+
 void LayoutPass::ArrangeGrid(Widget &widget, const Group &group, const Rect &inner) {
     const int columns = widget.Place.Columns;
     const double gap = Gap(widget), cell = std::max(0., (inner.Width - gap * (columns - 1)) / columns);
@@ -288,7 +303,7 @@ void LayoutPass::Arrange(Widget &widget, const Rect &bounds) {
         if (widget.Place.Flow == Flow::Grid)
             ArrangeGrid(widget, group, inner);
         else if (!group.empty())
-            ArrangeLine(widget, group, inner);
+            ArrangeLines(widget, group, inner);
     }
     widget.OnArranged();
     if (widget.Place.FitsTogether) FitTogether(widget);

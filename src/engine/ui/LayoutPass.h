@@ -19,6 +19,7 @@ private:
     bool ResolveLooks(Widget &widget, const Look &around);
     void PlaceLoose(Widget &child, const Rect &room);
     void ArrangeLine(Widget &widget, const Group &group, const Rect &inner);
+    void ArrangeLines(Widget &widget, const Group &group, const Rect &inner);
     void ArrangeGrid(Widget &widget, const Group &group, const Rect &inner);
     void FitTogether(Widget &widget);
     Rect Inner(const Widget &widget) const;

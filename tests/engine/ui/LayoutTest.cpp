@@ -53,6 +53,17 @@ TEST_F(LayoutTest, SidesHavePaddingsAndSomeWidgetsGrowOnlySoFar) {
     EXPECT_EQ(page.Named["Short"]->Bounds().Height, 90);
 }
 
+TEST_F(LayoutTest, RowsWithColumnsBreakWhereTheirRoomIsHigh) {
+    std::string games;
+    for (const char *name : {"First", "Second", "Third", "Last"})
+        games += std::string("    stack#") + name + " grow\n";
+    auto page = Build("screen\n  row at=top-left w=1000 h=500 cols=2 gap=20 align=stretch\n" + games);
+    EXPECT_EQ(page.Named["Last"]->Bounds(), (Rect{765, 0, 235, 500}));
+    auto high = Build("screen\n  row at=top-left w=1000 h=900 cols=2 gap=20 align=stretch\n" + games);
+    EXPECT_EQ(high.Named["Second"]->Bounds(), (Rect{510, 0, 490, 440}));
+    EXPECT_EQ(high.Named["Third"]->Bounds(), (Rect{0, 460, 490, 440}));
+}
+
 TEST_F(LayoutTest, LooseWidgetsKeepToEdgesAndTheSafeArea) {
     auto page = Build("screen\n"
                       "  row#Corner.fixed at=bottom-right x=10 y=20\n"
