@@ -46,10 +46,13 @@ void FindingOpponentPanel::SetArena(Engine::PicturePtr picture) {
     View.Arena->Picture = std::move(picture);
 }
 
+void FindingOpponentPanel::ShowPanel() {
+    if (!mIsSearching) ShowSearch();
+    PopupPanel::ShowPanel();
+}
 void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
-    if (mIsSearching) return; // something that lay over it has gone
-    ShowSearch();
+    if (std::exchange(mIsSearching, true)) return; // something that lay over it has gone
     mWebConnection->SendPlayerState(PlayerState::FindingMatch);
     auto &entries = World().Get<MatchEntries>();
     World().Get<OwnedItems>().SendGetUserItemsRequest(
@@ -59,10 +62,10 @@ void FindingOpponentPanel::OnShown(bool visibleAtBackground) {
 }
 void FindingOpponentPanel::ShowSample() { // who is in no arena can't look for anybody
     ShowSearch();
+    mIsSearching = true;
 }
 
 void FindingOpponentPanel::ShowSearch() {
-    mIsSearching = true;
     mMayClose = false;
     mSince = World().RealTime();
     View.Header->SetKey("ID_FindingOpponent");

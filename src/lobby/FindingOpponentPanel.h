@@ -16,6 +16,7 @@ public:
     void OnCreate() override;
     void SetArena(Engine::PicturePtr picture); // before it opens
     void ShowSample() override;
+    void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
     void HidePanel() override; // Back leaves the queue first
     void OnHide() override;

@@ -128,7 +128,11 @@ TEST_F(RankedRoad, WhoCannotPayAnArenaIsLedToTheMoneyShop) {
 TEST_F(RankedRoad, ASearchThatIsLeftHasNoConsequences) {
     Start();
     EnterArena();
-    Search(0);
+    Ann->Tap(*PlayOf(0));
+    ASSERT_TRUE(WaitFor([&] { return Ann->The<FindingOpponentPanel>().gameObject().Active(); }));
+    Ann->Wait(0.05); // it fades in
+    EXPECT_EQ(Ann->The<FindingOpponentPanel>().View.Clock->Shown(), "0:00");
+    WaitForScreen(PanelType::FindingOpponent);
     WaitForAnswers();
     Server.Hold("match/register");
     Ann->Wait(1.5); // the next question is under way
