@@ -7,6 +7,7 @@
 #include "challenges/IngameChallengePanel.h"
 #include "engine/core/World.h"
 #include "foundation/EnumNames.h"
+#include "foundation/Localization.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
@@ -27,9 +28,9 @@ void ChallengeManager::EnableMode(V2VantikGameManager &match) {
     match.BallPocketed.Add(this, [this](Engine::SceneObject &ball) {
         if (!mIsShotVoid) BallPocketed(ball);
     });
-    match.CueBallPocketed.Add(this, [this] { HandleIllegalMove(); });
-    match.CueBallJumpOffTable.Add(this, [this] { HandleIllegalMove(); });
-    match.BallJumpOffTable.Add(this, [this](Engine::SceneObject &) { HandleIllegalMove(); });
+    match.CueBallPocketed.Add(this, [this] { TakeBack("ID_YouPottedCueBall"); });
+    match.CueBallJumpOffTable.Add(this, [this] { TakeBack("ID_YouDroppedCueBall"); });
+    match.BallJumpOffTable.Add(this, [this](Engine::SceneObject &) { TakeBack("ID_YouDroppedBall"); });
     match.Cue->CueBallHit.Add(this, &ChallengeManager::CueBallHit);
     TimeLeft = ClockOf(ChallengeStep());
     BeginStep();
@@ -153,6 +154,13 @@ void ChallengeManager::CueBallHit() {
     BeginShot();
 }
 
+void ChallengeManager::TakeBack(const char *foul) {
+    constexpr double shown = 4; // seconds
+    if (!mHitResolved && !mIsShotVoid)
+        mMatch->Screen->SetFoulMessage(Localization::Localize(foul), Localization::Localize("ID_TryAgain"),
+                                       shown);
+    HandleIllegalMove();
+}
 void ChallengeManager::HandleIllegalMove() {
     if (!mHitResolved && !std::exchange(mIsShotVoid, true)) mMatch->GamePracticeMode->ReplayShot();
 }

@@ -60,6 +60,7 @@ private:
     bool IsTimedOut() const { return TimeLeft <= 0; }
     void OnTimerTicked();
     void CueBallHit();
+    void TakeBack(const char *foul); // a text key says which
     void SetBallPositions();
     Engine::Routine EnableCueForThisPlayer();
     bool IsTrial() const; // nothing counts

@@ -89,7 +89,8 @@ void IngameChallengePanel::ShowSecondWelcomeMessage() {
 void IngameChallengePanel::ShowFailMessage() {
     CloseAllPanels();
     const int step = Game().LastPlayedStepIndex;
-    const std::string title = Say("ID_Fail"), description = Say("ID_ChallengeFailDescription");
+    const std::string title = Say(mManager->TimeLeft <= 0 ? "ID_TimeUpFoul" : "ID_Fail"),
+                      description = Say("ID_ChallengeFailDescription");
     if (!mManager->CanPlay(step))
         return ShowWithoutTickets(title, description, 0,
                                   {step, "ID_TryAgainNeedsMoreToken", "ID_WatchVideoTryAgain", "ID_TryAgain",

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "match/V2PracticeMode.h"
+#include "match_ui/V2CenterMessage.h"
 #include "table/V2CameraManager.h"
 using namespace Ordova;
 using Engine::Vector3;
@@ -83,6 +84,7 @@ TEST(ChallengeMatch, AnIllegalMoveIsTakenBackButCounts) {
     EXPECT_LT(Engine::Length(game.PlaceOf(0) - before), 0.01);
     EXPECT_LT(Engine::Length(game.PlaceOf(3) - Vector3(19.8, 0.495, 9.3)), 0.05);
     EXPECT_EQ(game.Manager->ShotsLeft(), 2);
+    EXPECT_EQ(game.Match->IngameUIManager->CenterMessage->View.Header->Shown(), "ID_YouPottedCueBall");
 }
 
 // The clock decides once: neither before a rolling shot has been seen, nor again after it.
@@ -93,6 +95,7 @@ TEST(ChallengeMatch, TimeRunsOut) {
     game.Begin();
     ASSERT_TRUE(game.RunUntil([&] { return game.IsOver(); }, 8));
     EXPECT_FALSE(game.Manager->TakesShots());
+    EXPECT_EQ(game.Message().View.Title->Shown(), "ID_TimeUpFoul");
     game.Press(*game.Message().View.Ticket);
     ASSERT_TRUE(game.RunUntil([&] { return game.IsAsked(); }, 2));
     game.RunUntil([&] { return game.Manager->TimeLeft == 1; }, 8);

@@ -33,3 +33,18 @@ INSTANTIATE_TEST_SUITE_P(Content, ChallengeSteps, testing::ValuesIn(AllSteps()),
     return std::string(NameOfMember(OrdovaService::ChallengeItemType(challenge.ChallengeIndex))) +
            std::to_string(info.param.second + 1);
 });
+
+// Who knows nothing of spin yet shoots as the cue is handed to him: straight at the first ball.
+struct FirstChallenge : testing::TestWithParam<double> {};
+TEST_P(FirstChallenge, ForgivesAStraightShot) {
+    ChallengeMatch challenge(ChallengeMatch::Content().ChallengeItems.front(), 0);
+    challenge.Begin();
+    const Engine::Vector3 before = challenge.PlaceOf(0);
+    const int ball = 6;
+    challenge.Shoot(challenge.PlaceOf(ball) - before, GetParam());
+    EXPECT_GT(Engine::Length(challenge.PlaceOf(0) - before), 1) << "taken back: the cue ball fell too";
+    for (const auto &object : challenge.Match->Balls)
+        if (const auto &one = *object->Find<V2Ball>(); one.ID == ball)
+            EXPECT_NE(one.State(), BallState::OnTable);
+}
+INSTANTIATE_TEST_SUITE_P(Pulls, FirstChallenge, testing::Values(0.35, 0.5, 0.65, 0.8, 1));
