@@ -94,6 +94,7 @@ void FriendListPanel::UpdateFriendItems() {
         return std::pair(place(person), OtherExtensions::SortKey(person.PlayerName, culture));
     });
     mGrid->UpdateData(std::move(shown));
+    View.Nothing->Object().SetActive(mHasResponse && mFriends.empty());
     FriendsUpdated();
 }
 

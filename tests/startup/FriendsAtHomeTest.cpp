@@ -181,6 +181,7 @@ TEST_F(FriendsAtHome, WhoIsRemovedLeavesNothingUnread) {
     Press<MessageBoxPanel>(&Views::MessageBox::First);
     ASSERT_TRUE(Ann.WaitFor([&] { return !Ann.The<FriendListPanel>().GetFriendItemData(Ben->UserId); }));
     EXPECT_FALSE(Chat().HasUnread());
+    EXPECT_TRUE(Ann.The<FriendListPanel>().View.Nothing->Object().Active()) << "what to do without friends";
 }
 
 TEST_F(FriendsAtHome, AnInvitationIsSentWhenTheBackendSaysSo) {
