@@ -177,7 +177,7 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
                                                              : room / 2 + height.Y;
         return SharedArea({words.X, y, words.Width, words.Height}, View.Background->Lit.value_or(Rect()));
     };
-    const Height best = std::ranges::min({isBelow ? bottom : middle, bottom, top}, {}, covered);
+    const Height best = std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top}, {}, covered);
     View.Words->Place.Down = best.Down;
     View.Words->Place.Y = best.Y;
 }
