@@ -28,7 +28,7 @@ const LayoutKind BuiltIn[] = {
     {"field", "Engine::TextField", "engine/ui/TextField.h", {"text", "most"}},
     {"listrow", "Engine::ListRow", "engine/ui/ListRow.h", {}, Flow::Row},
     {"scroll", "Engine::ScrollView", "engine/ui/ScrollView.h", {"across"}, Flow::Column},
-    {"list", "Engine::ListView", "engine/ui/ListView.h", {"across", "row", "columns", "endless"}},
+    {"list", "Engine::ListView", "engine/ui/ListView.h", {"across", "row", "atonce", "columns", "endless"}},
 };
 
 const std::map<std::string_view, Flow> Flows{

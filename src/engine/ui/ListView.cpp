@@ -9,6 +9,8 @@ namespace Engine {
 void ListView::SetProperty(const std::string &name, const std::string &value) {
     if (name == "row")
         RowLength = std::stod(value);
+    else if (name == "atonce")
+        AtOnce = std::stoi(value);
     else if (name == "columns")
         Columns = std::max(1, std::stoi(value));
     else if (name == "endless")
@@ -23,33 +25,40 @@ double ListView::Gap() const {
 double ListView::Pad() const {
     return Across ? Padding().Left : Padding().Top;
 }
+double ListView::RowSize() const {
+    if (AtOnce <= 0) return RowLength;
+    const double room = WindowLength() - 2 * Pad() - Gap() * (AtOnce - 1);
+    return std::max(RowLength, std::floor(room / AtOnce));
+}
 double ListView::LineLength(int line) const {
-    return mStarts.empty() ? RowLength : mStarts[line + 1] - mStarts[line] - Gap();
+    return mStarts.empty() ? RowSize() : mStarts[line + 1] - mStarts[line] - Gap();
 }
 double ListView::StartOf(int line) const {
-    return (IsEndless() ? 0 : Pad()) + (mStarts.empty() ? line * (RowLength + Gap()) : mStarts[line]);
+    return (IsEndless() ? 0 : Pad()) + (mStarts.empty() ? line * (RowSize() + Gap()) : mStarts[line]);
 }
 int ListView::LineAt(double offset) const {
     const double inside = offset - (IsEndless() ? 0 : Pad());
-    if (mStarts.empty()) return int(std::floor(inside / (RowLength + Gap())));
+    if (mStarts.empty()) return int(std::floor(inside / (RowSize() + Gap())));
     return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, inside) - mStarts.begin()) - 1;
 }
 
 void ListView::SetCount(int count) {
     mCount = std::max(0, count);
-    const int lines = (mCount + Columns - 1) / Columns;
     mStarts.clear();
     if (LengthOf && Columns == 1 && !Endless && mCount > 0) {
         mStarts.push_back(0);
         for (int i = 0; i < mCount; ++i) mStarts.push_back(mStarts.back() + LengthOf(i) + Gap());
     }
-    mLength = lines
-                  ? StartOf(lines - 1) + LineLength(lines - 1) + (Across ? Padding().Right : Padding().Bottom)
-                  : 0;
+    Measure();
     if (mGoal.Index >= mCount) mGoal = {};
     FillAll();
     if (!IsEndless() && Offset() > MostOffset()) SetOffset(MostOffset());
     Refresh();
+}
+void ListView::Measure() {
+    const int last = (mCount + Columns - 1) / Columns - 1;
+    const double end = Across ? Padding().Right : Padding().Bottom;
+    mLength = last < 0 ? 0 : StartOf(last) + LineLength(last) + end;
 }
 // Rows keep their places, so that what is selected or pressed stays so.
 void ListView::FillAll() {
@@ -127,6 +136,7 @@ void ListView::OnMoved() {
     UpdateRows();
 }
 void ListView::OnArranged() {
+    if (AtOnce > 0) Measure();
     if (mGoal.Index >= 0) SetOffset(OffsetFor(std::exchange(mGoal, {})));
     UpdateRows();
     const Edges pad = Padding();
@@ -168,7 +178,7 @@ double ListView::OffsetFor(const Goal &goal) const {
     const double offset = StartOf(line) + goal.Pivot * length - goal.Place * WindowLength();
     if (!IsEndless()) return std::clamp(offset, 0., MostOffset());
     // The next time that it comes by, in the way that the reel turns; the nearest one of a reel that stands.
-    const double turn = mCount * (RowLength + Gap()), turns = (Offset() + Speed() * 0.5 - offset) / turn;
+    const double turn = mCount * (RowSize() + Gap()), turns = (Offset() + Speed() * 0.5 - offset) / turn;
     return offset + (Speed() > 0   ? std::ceil(turns)
                      : Speed() < 0 ? std::floor(turns)
                                    : std::round(turns)) *

@@ -18,6 +18,7 @@ public:
     std::function<void(Widget &row, int index)> FreeRow; // it leaves this index: give back what it holds
     std::function<double(int index)> LengthOf;           // where rows differ
     double RowLength = 88;                               // height, or width when it scrolls across
+    int AtOnce = 0;                                      // they grow until so many fill the window
     int Columns = 1;                                     // more: a grid
     bool Endless = false;                                // a reel: the first follows the last
 
@@ -58,6 +59,8 @@ private:
     };
     double Gap() const;
     double Pad() const;
+    double RowSize() const; // where all are alike
+    void Measure();
     double StartOf(int line) const; // of a row of cells, from the beginning of the content
     double LineLength(int line) const;
     int LineAt(double offset) const;

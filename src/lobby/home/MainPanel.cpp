@@ -24,8 +24,6 @@
 #include "views/Looks.h"
 #include <algorithm>
 #include <chrono>
-#include <cmath>
-#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -210,7 +208,8 @@ void MainPanel::ShowWhatCame() {
 
 void MainPanel::OnFrame() {
     ShowWhatCame();
-    FitMissions();
+    constexpr double low = 1000; // there the missions need the title's room
+    View.MissionsTitle->Object().SetActive(View.Root->Bounds().Height >= low);
 }
 
 void MainPanel::ShowSeason() {
@@ -250,15 +249,6 @@ void MainPanel::ChangeMusicButtonState() {
 }
 
 // ---- Missions ----
-
-// A pass has three missions a day, and all are seen at once. On a wide phone they need the title's room for it.
-void MainPanel::FitMissions() {
-    constexpr double low = 1000, atOnce = 3, leastRow = 98;
-    View.MissionsTitle->Object().SetActive(View.Root->Bounds().Height >= low);
-    Engine::ListView &list = *View.Missions;
-    const double row = std::max(leastRow, std::floor(list.WindowLength() / atOnce));
-    if (std::exchange(list.RowLength, row) != row) list.FillAgain();
-}
 
 void MainPanel::ShowPass(int index) {
     mActiveMissionContainerIndex = index;

@@ -45,7 +45,6 @@ private:
     void Go(const Way &way);
     void OnSeasonMarketButtonClicked(); // it opens with the next season
     void ShowPass(int index); // 0 the free one, 1 the season's
-    void FitMissions();
     void ShowMissions(const std::vector<Mission> &all);
     void AwaitNextMissions(OrdovaService::DateTime midnight);
     bool IsOpen(const Mission &mission); // or says that it needs the pass
