@@ -4,6 +4,7 @@
 #include "startup/AllPanels.h"
 #include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
+#include "startup/login/SimulatedConnection.h"
 #include "startup/services/OrdovaAnalytics.h"
 #include "startup/services/PlatformAccount.h"
 #include "lobby/home/LobbyScene.h"
@@ -215,7 +216,9 @@ TEST(LoadingTest, AnAccountWithProgressOfItsOwnIsAskedAbout) {
         auto &login = game.Ui.Get<LoginCoordinator>();
         login.Offer(LoginProvider::Facebook,
                     [](auto &root) { return std::make_unique<FacebookConnection>(root); });
-        login.SaveLoginProviderToPrefs(LoginProvider::Facebook);
+        login.Offer(LoginProvider::Simulated,
+                    [](auto &root) { return std::make_unique<SimulatedConnection>(root, "ann"); });
+        login.SaveLoginProviderToPrefs(links ? LoginProvider::Facebook : LoginProvider::Simulated);
         ResponseResult<LoginResponse> offer;
         offer.Status = ResponseCode::SuccessWithMergeRequest;
         offer.Data.MergeRewardData = std::make_shared<ItemDetailData>();

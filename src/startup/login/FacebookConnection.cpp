@@ -1,8 +1,6 @@
 #include "startup/login/FacebookConnection.h"
 #include "backend/LoginCoordinator.h"
-#include "backend/contracts/AccountData.h"
 #include "backend/contracts/LoginData.h"
-#include "startup/login/GuestConnection.h"
 
 namespace Ordova {
 using namespace OrdovaService;
@@ -60,9 +58,6 @@ LoginRequest FacebookConnection::GetLoginRequest() const {
         request.FBLoginData = FBLoginData{session->AccessToken, session->Expires, session->UserId};
     request.Source = "FacebookAndroid";
     return request;
-}
-MergeAccountRequest FacebookConnection::GetMergeRequest(bool mergeApproved) const {
-    return {mergeApproved, GuestIdentity()};
 }
 
 } // namespace Ordova

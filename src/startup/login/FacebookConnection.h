@@ -16,7 +16,6 @@ public:
     void SignOut() override;
     bool ReadyForConnection() const override;
     OrdovaService::LoginRequest GetLoginRequest() const override;
-    OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
     void GetUserId(UserIdHandler told) override;
 
     OrdovaService::DeepLinkData FacebookDeepLinkData; // of the link that opened the game, from his login on

@@ -1,11 +1,9 @@
 #include "startup/login/GoogleConnection.h"
 #include "backend/LoginCoordinator.h"
-#include "backend/contracts/AccountData.h"
 #include "backend/contracts/ChallengeProgress.h"
 #include "backend/contracts/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
-#include "startup/login/GuestConnection.h"
 #include "startup/services/PlatformAccount.h"
 
 namespace Ordova {
@@ -96,9 +94,6 @@ LoginRequest GoogleConnection::GetLoginRequest() const {
     request.GoogleLoginData = GoogleLoginData{mAccessToken, "", Account().UserId()};
     request.Source = "Google";
     return request;
-}
-MergeAccountRequest GoogleConnection::GetMergeRequest(bool mergeApproved) const {
-    return {mergeApproved, GuestIdentity()};
 }
 
 // ---- What the platform hears ----

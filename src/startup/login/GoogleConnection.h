@@ -19,7 +19,6 @@ public:
     void SignOut() override;
     bool ReadyForConnection() const override;
     OrdovaService::LoginRequest GetLoginRequest() const override;
-    OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
     void GetUserId(UserIdHandler told) override;
 
 protected:

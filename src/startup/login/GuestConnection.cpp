@@ -1,9 +1,7 @@
 #include "startup/login/GuestConnection.h"
-#include "backend/contracts/AccountData.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
 #include "foundation/Logger.h"
-#include <stdexcept>
 
 namespace Ordova {
 using namespace OrdovaService;
@@ -13,9 +11,6 @@ LoginRequest GuestConnection::GetLoginRequest() const {
     request.GuestLoginData = GuestLoginData{GuestIdentity()};
     request.Source = "GuestAndroid";
     return request;
-}
-MergeAccountRequest GuestConnection::GetMergeRequest(bool) const {
-    throw std::logic_error("guests have no other account to merge with");
 }
 
 static std::filesystem::path File() {

@@ -13,8 +13,6 @@ public:
 
     bool ReadyForConnection() const override { return true; }
     OrdovaService::LoginRequest GetLoginRequest() const override;
-    OrdovaService::MergeAccountRequest
-    GetMergeRequest(bool mergeApproved) const override; // throws: nobody asks
 };
 
 // By what the backend knows the guest of this device: a secret, made at the first start. Whoever has it has

@@ -2,6 +2,7 @@
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/SignalRConnection.h"
+#include "backend/contracts/AccountData.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/LoginData.h"
 #include "backend/contracts/UserData.h"
@@ -24,6 +25,10 @@ LoginRequest LoginConnection::GetLoginRequest() const {
     request.LoginProvider = mProvider;
     if (IsLinkAccount) request.GuestLoginData = GuestLoginData{GuestIdentity()}; // whose progress it is
     return request;
+}
+
+MergeAccountRequest LoginConnection::GetMergeRequest(bool mergeApproved) const {
+    return {mergeApproved, GuestIdentity()};
 }
 
 void LoginConnection::LoginResponse(const ResponseResult<OrdovaService::LoginResponse> &response) {

@@ -11,6 +11,7 @@ public:
     void SignIn() override;
     void RetryConnection() override;
     OrdovaService::LoginRequest GetLoginRequest() const override; // without who the player is
+    OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override;
     void LoginResponse(const OrdovaService::ResponseResult<OrdovaService::LoginResponse> &response) override;
 
 protected:

@@ -1,7 +1,5 @@
 #include "startup/login/SimulatedConnection.h"
-#include "backend/contracts/AccountData.h"
 #include "startup/login/GuestConnection.h"
-#include <stdexcept>
 
 namespace Ordova {
 using namespace OrdovaService;
@@ -12,9 +10,6 @@ LoginRequest SimulatedConnection::GetLoginRequest() const {
     request.GoogleLoginData = GoogleLoginData{.AccessToken = {}, .Email = {}, .GoogleId = mName};
     request.Source = "Simulated";
     return request;
-}
-MergeAccountRequest SimulatedConnection::GetMergeRequest(bool) const {
-    throw std::logic_error("there is no account to merge with");
 }
 
 } // namespace Ordova

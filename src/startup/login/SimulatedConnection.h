@@ -12,7 +12,6 @@ public:
 
     bool ReadyForConnection() const override { return true; }
     OrdovaService::LoginRequest GetLoginRequest() const override;
-    OrdovaService::MergeAccountRequest GetMergeRequest(bool mergeApproved) const override; // throws
 
 private:
     const std::string mName;
