@@ -200,6 +200,18 @@ TEST_F(ScrollTest, GridsAndRowsOfDifferentHeight) {
     EXPECT_EQ(List->RowOf(2)->Bounds(), (Rect{0, 170, 430, 150}));
 }
 
+TEST_F(ScrollTest, RowsGrowUntilSoManyFillTheWindow) {
+    Build("screen\n  list#List at=top-left w=400 h=320 row=60 atonce=3 gap=10\n");
+    List->SetCount(4);
+    Ui->Interface.Layout();
+    EXPECT_EQ(List->RowOf(2)->Bounds(), (Rect{0, 220, 400, 100}));
+    List->ScrollTo(3, 1, 1);
+    EXPECT_EQ(List->Offset(), 110);
+    List->Place.Height = 100; // a low window
+    Ui->Interface.Layout();
+    EXPECT_EQ(List->RowOf(3)->Bounds().Height, 60);
+}
+
 TEST_F(ScrollTest, ListsOutliveRowsThatThrowAndGoalsThatAreGone) {
     Build("screen\n  list#List at=top-left w=400 h=250 row=100\n");
     List->LengthOf = [](int) { return 100.; };
