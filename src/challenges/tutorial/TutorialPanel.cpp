@@ -12,6 +12,7 @@
 #include "lobby/home/PlayPanel.h"
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 #include <sstream>
 #include <utility>
 
@@ -160,7 +161,7 @@ Engine::Widget *TutorialPanel::FindControl(const std::string &path) const {
     return found && found->Object().Active() && found->Interactable ? found : nullptr;
 }
 
-// Where the step wants them, unless they would cover there what is lit.
+// Near what is lit, without covering it; else where the step wants them.
 void TutorialPanel::PlaceWords(const TutorialStep &step) {
     struct Height {
         Engine::Align Down;
@@ -171,13 +172,17 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
     const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
     const Rect words = PlaceInside(*View.Background, *View.Words);
     const double room = View.Background->Bounds().Height - words.Height;
-    const auto covered = [&](const Height &height) {
+    const std::optional<Rect> &lit = View.Background->Lit;
+    const auto harm = [&](const Height &height) { // what it covers, then how far away it is
         const double y = height.Down == Engine::Align::Start ? height.Y
                          : height.Down == Engine::Align::End ? room - height.Y
                                                              : room / 2 + height.Y;
-        return SharedArea({words.X, y, words.Width, words.Height}, View.Background->Lit.value_or(Rect()));
+        const Rect place{words.X, y, words.Width, words.Height};
+        return lit ? std::pair(SharedArea(place, *lit), std::abs(place.Center().y - lit->Center().y))
+                   : std::pair(0., 0.);
     };
-    const Height best = std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top}, {}, covered);
+    const Height best =
+        std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top}, {}, harm);
     View.Words->Place.Down = best.Down;
     View.Words->Place.Y = best.Y;
 }
