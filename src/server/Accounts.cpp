@@ -88,12 +88,12 @@ static std::string ShortName(const std::string &name) {
 }
 
 // Where he is; or as this machine, on which the server runs too, is set up; or where his language is spoken.
-static std::string CountryOf(const Catalogue &catalogue, const Place &place, const std::string &culture) {
+static std::string CountryOf(const Catalogue &catalogue, const Place &place, const std::string &spoken) {
     if (const std::string here = catalogue.CountryOf("_" + place.Region); !here.empty()) return here;
     for (const char *name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char *locale = std::getenv(name); locale && !catalogue.CountryOf(locale).empty())
             return catalogue.CountryOf(locale);
-    return catalogue.CountryOf(culture);
+    return catalogue.CountryOf(spoken);
 }
 
 static std::string MakeAccount(Visit &visit, const LoginRequest &request) {
@@ -150,11 +150,11 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     Account &account = visit.PlayerById(identity.UserId);
     const Place place = visit.TheWorld().Where();
     account.User.TimeZone = place.HoursFromUtc;
-    const std::string culture = Ordova::Languages()[size_t(account.User.LanguageSetting)].Culture;
-    account.User.Locale = culture;
+    const Ordova::Language &language = Ordova::Languages()[size_t(account.User.LanguageSetting)];
+    account.User.Locale = language.Culture;
     std::ranges::replace(account.User.Locale, '-', '_');
     if (account.User.Location.empty())
-        account.User.Location = CountryOf(visit.TheWorld().Catalogue, place, culture);
+        account.User.Location = CountryOf(visit.TheWorld().Catalogue, place, language.CountryCode);
     BeginDay(visit, account);
     const Session &session = BeginSession(visit, account, request);
     visit.PushToOthersOf(identity.UserId, "OnLoginFromAnotherDevice", request.Platform);
