@@ -1,9 +1,8 @@
 #include "backend/EquippedItems.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/MatchData.h"
 #include "backend/contracts/UserData.h"
-#include "engine/net/WebAddress.h"
-#include "foundation/Extensions.h"
 #include "foundation/VantikAssetManager.h"
 #include <algorithm>
 
@@ -37,10 +36,8 @@ void EquippedItems::Download(EquippedItemData PlayerData::*side, const UserItemD
     equipped.EquippedCueStick = asked;
     auto *assets = Object().Find<VantikAssetManager>();
     if (!assets || connection.Config.ContentHost.empty()) return;
-    const std::string name = OtherExtensions::ToLower(cue->ItemData.ImageName);
-    const std::string address =
-        connection.Config.ContentHost + "assetbundles/android/cuesticks/" + Engine::WebAddress::Escape(name);
-    assets->DownloadAssetBundle(address, *this,
+    const std::string address = HelperManager::GetCueModelUrl(cue->ItemData.ImageName);
+    assets->DownloadAssetBundle(connection.Config.ContentHost + address, *this,
                                 [&connection, side, asked](const Engine::ObjectTemplate &model) {
                                     EquippedItemData &now = (*connection.PlayerData).*side;
                                     if (now.EquippedCueStick == asked)

@@ -1,6 +1,7 @@
 #include "backend/PictureUrls.h"
 #include "backend/HelperManager.h"
 #include "engine/net/WebAddress.h"
+#include "foundation/Extensions.h"
 
 namespace Ordova::HelperManager {
 
@@ -26,6 +27,10 @@ std::string GetMissionUrl(const std::string &imageName) {
 }
 std::string GetOfferUrl(const std::string &imageName) {
     return In("offers", imageName);
+}
+std::string GetCueModelUrl(const std::string &imageName) {
+    const std::string file = OtherExtensions::ToLower(imageName);
+    return "assetbundles/android/cuesticks/" + Engine::WebAddress::Escape(file);
 }
 
 } // namespace Ordova::HelperManager

@@ -1,5 +1,6 @@
 #include "economy/CueInspectPanel.h"
 #include "backend/OwnedItems.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "backend/contracts/UserData.h"
 #include "economy/CueInspector.h"
@@ -85,7 +86,7 @@ void CueInspectPanel::SetButtonType() {
 void CueInspectPanel::DownloadModel() {
     const std::string name = OtherExtensions::ToLower(mCueData.ItemData.ImageName);
     World().FindComponent<VantikAssetManager>()->DownloadAssetBundle(
-        mWebConnection->Config.ContentHost + "assetbundles/android/cuesticks/" + name, *this,
+        mWebConnection->Config.ContentHost + HelperManager::GetCueModelUrl(name), *this,
         [this, name](const Engine::ObjectTemplate &model) {
             if (name == OtherExtensions::ToLower(mCueData.ItemData.ImageName))
                 mInspector->InspectCue(name, model);

@@ -87,7 +87,7 @@ std::string VantikPassItemDetail::FillRarityText(const ItemDetailData &reward) {
 void VantikPassItemDetail::ShowCue(const std::string &name) {
     mCueDownloadName = name;
     World().FindComponent<VantikAssetManager>()->DownloadAssetBundle(
-        mOwner->WebConnection->Config.ContentHost + "assetbundles/android/cuesticks/" + name, *this,
+        mOwner->WebConnection->Config.ContentHost + HelperManager::GetCueModelUrl(name), *this,
         [this, name](const Engine::ObjectTemplate &model) {
             if (name != mCueDownloadName || !model) return;
             View.Cue->Object().SetActive(true); // only then can it show something
