@@ -47,7 +47,7 @@ void RoundUnlockedAndChampionPanel::OnShown(bool visibleAtBackground) {
 }
 
 void RoundUnlockedAndChampionPanel::ShowSample() {
-    ShowPopup({.WonRound = OrdovaService::WonRoundData{.TierIndex = 0, .RoundIndex = 3}});
+    ShowPopup({.WonRound = OrdovaService::WonRoundData{.TierIndex = 0, .RoundIndex = 2}});
 }
 
 } // namespace UI
