@@ -168,7 +168,7 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
         float Y; // units
     };
     constexpr Height middle{Engine::Align::Center, 67}, bottom{Engine::Align::End, 44},
-        top{Engine::Align::Start, 12};
+        top{Engine::Align::Start, 4};
     const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
     const Rect words = PlaceInside(*View.Background, *View.Words);
     const double room = View.Background->Bounds().Height - words.Height;
