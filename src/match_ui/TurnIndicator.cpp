@@ -20,6 +20,11 @@ void TurnIndicator::Initialize(IngameUIManager &interface) {
     mPlayer->TurnTimer.OnTick.Add(this, &TurnIndicator::OnTick);
 }
 
+void TurnIndicator::ShowOn(const BoardHalf &half) {
+    mHalf = half;
+    mHalf.Half->On = false;
+}
+
 void TurnIndicator::TurnStart(bool playSound) {
     if (std::exchange(mNewTurn, false) && playSound) mInterface->PlaySound(SoundType::TurnPass, true);
     if (!mHalf.Half) return;

@@ -11,7 +11,7 @@ inline namespace UI {
 class TurnIndicator : public VantikBehaviour {
 public:
     void Initialize(IngameUIManager &interface);
-    void ShowOn(const BoardHalf &half) { mHalf = half; }
+    void ShowOn(const BoardHalf &half); // nobody is on turn yet
 
     void TurnStart(bool playSound); // sounds only if the turn has changed sides
     void TurnEnd();
