@@ -13,7 +13,7 @@ void CurrencyInfoPanel::OnCreate() {
     for (const auto &[image, currency] :
          {std::pair(View.GoldPicture, PriceType::Gold), {View.ChipPicture, PriceType::Chip}})
         pictures.ShowAlways(*image, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
-                                  VirtualCurrencySizeType::Medium, currency)));
+                                        VirtualCurrencySizeType::Medium, currency)));
 }
 
 } // namespace UI

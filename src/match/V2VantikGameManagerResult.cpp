@@ -32,7 +32,9 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     IsGameOver = true;
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
     Book(data);
-    BookRankedRound(data.Win);
+    const bool isFirst = GamePlayerManager->ThisPlayer()->PlayerType == ClientType::Player1;
+    const auto &rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
+    BookRankedRound(data.Win && !rewards.empty()); // a win that was over too soon opens no round
     Screen->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);

@@ -27,8 +27,7 @@ void MissionGains::Show(WebApiConnection &connection) {
                 line.Name->SetText(
                     FormatText(Localization::Localize(mission.Description), mission.ProgressGoal));
                 line.Done->Object().SetActive(mission.State == ObjectiveState::Completed);
-                line.Count->SetText(
-                    FormatText("{0:n0}/{1:n0}", mission.Progress, mission.ProgressGoal));
+                line.Count->SetText(FormatText("{0:n0}/{1:n0}", mission.Progress, mission.ProgressGoal));
                 line.Count->Object().SetActive(mission.ProgressGoal > 1); // as at home
                 self->gameObject().SetActive(true);
             }

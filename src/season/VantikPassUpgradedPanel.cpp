@@ -18,7 +18,8 @@ static constexpr char Playing[] = "playing";
 
 void VantikPassUpgradedPanel::OnCreate() {
     UIAnimation::TurnSlowly(View.Rays->Object());
-    gameObject().Add<RemotePictures>().ShowAlways(*View.PassPicture, HelperManager::GetOfferUrl("VantikPass"));
+    gameObject().Add<RemotePictures>().ShowAlways(*View.PassPicture,
+                                                  HelperManager::GetOfferUrl("VantikPass"));
 }
 
 void VantikPassUpgradedPanel::Celebrate(OrdovaService::ItemOfferType offerType, int rankBefore) {
@@ -33,8 +34,10 @@ void VantikPassUpgradedPanel::ShowPanel() {
     if (!mIsMusicOff) lobby.LobbyBackgroundMusicSetSilence(true);
     lobby.PlaySound(SoundType::LevelUp, true);
     ShowCard(0);
-    Engine::Tween::Run(*this, TurningIn, [this](double t) { ShowCard(t); }, {}, Engine::Ease::Back);
-    After(Length, [this] { Close(); }, Playing);
+    Engine::Tween::Run(
+        *this, TurningIn, [this](double t) { ShowCard(t); }, {}, Engine::Ease::Back);
+    After(
+        Length, [this] { Close(); }, Playing);
 }
 
 void VantikPassUpgradedPanel::ShowCard(double share) {

@@ -1,6 +1,8 @@
-#include "engine/audio/AudioSource.h"
+#include "backend/PopupQueueManager.h"
 #include "backend/contracts/GameData.h"
 #include "backend/contracts/MatchData.h"
+#include "backend/contracts/TournamentData.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Bar.h"
@@ -590,6 +592,22 @@ TEST(MatchScreen, AWinThatBringsNothingSaysWhy) {
     const Views::Result &view = match.Ui.MatchResultPanel->View;
     EXPECT_TRUE(view.TooShort->Object().Active());
     EXPECT_FALSE(view.Earned->Object().Active());
+}
+
+TEST(MatchScreen, OnlyAWinThatBringsSomethingOpensARound) {
+    for (const bool isPaid : {false, true}) {
+        MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+        PlayerData &player = *match.Connection->PlayerData;
+        player.MatchData->Bet = Bet::Ranked;
+        player.AddOrUpdateUserTournamentProgress({GameType::EightBall, 0, 1});
+        OrdovaNetwork::V2GameOverData data;
+        data.Win = true;
+        if (isPaid) data.P1MatchRewards = data.P2MatchRewards = {{"ID_Prize", 300}};
+        WebApiConnection::IsOfflineModeEnabled = false;
+        match.Match.GameOver(data);
+        WebApiConnection::IsOfflineModeEnabled = true;
+        EXPECT_EQ(match.Connection->PopupQueueManager->IsQueueEmpty(), !isPaid);
+    }
 }
 
 TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
