@@ -58,7 +58,8 @@ TEST_F(ToldAtHome, WhatARecordBringsThatNobodyWaitsFor) {
         account.User.XP = 9000;
         account.User.RewardItems = {{.GoldAmount = 7}};
     });
-    Server.Hold(Calls::GetUserData.Path);
+    using Fault = ServerAtTest::Fault;
+    Server.Order({Fault::Kind::LateAnswer, std::string("api/") + Calls::GetUserData.Path, 0, "", true});
     auto &screen = Game.World().Root().Child("Screen");
     Ann.The<AccountEvents>().AskForRecord(&screen.Add<VantikBehaviour>(), [](const auto &) { FAIL(); });
     screen.Destroy();
@@ -67,6 +68,7 @@ TEST_F(ToldAtHome, WhatARecordBringsThatNobodyWaitsFor) {
         Server.LetGo();
         return !Ann.The<RequestPipeline>().IsWaiting();
     }));
+    Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
     ASSERT_TRUE(Sees<TrophyEarnedPanel>());
     Ann.The<LobbyManager>().Back();
     Refresh();
