@@ -14,6 +14,6 @@ std::string GetTrophyUrl(const std::string &trophyName);
 std::string GetFlagUrl(const std::string &country); // "South Korea"
 std::string GetMissionUrl(const std::string &imageName);
 std::string GetOfferUrl(const std::string &imageName);
-std::string GetCueModelUrl(const std::string &imageName); // for VantikAssetManager, which wants the host before it
+std::string GetCueModelUrl(const std::string &imageName); // for VantikAssetManager, after the host
 
 } // namespace Ordova::HelperManager

@@ -172,7 +172,8 @@ TEST_F(PeopleTest, WhoeverComesWhileTheFriendsAreFetchedIsThere) {
     auto &friends = *Ann.The<LobbyManager>().Find<FriendListPanel>();
     friends.SendGetFriendItemsRequest();
     Ann.Wait(0.2);
-    Ann.The<ChatFlowController>().FriendStateReceived(FriendStateUpdateData{"ben", PlayerOnlineState::Available});
+    Ann.The<ChatFlowController>().FriendStateReceived(
+        FriendStateUpdateData{"ben", PlayerOnlineState::Available});
     ASSERT_TRUE(Ann.WaitFor([&] {
         Server.LetGo();
         return friends.Count() == 1;

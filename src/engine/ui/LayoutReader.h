@@ -38,8 +38,8 @@ struct LayoutElement {
 //
 // kind#Name.look.look, then a text key or "words", then properties; one without a value is a switch. Names
 // become members of the view class that the build writes. `off` makes a widget that is not shown at first.
-// `key=menu` lets a button of the pad press a control: see PadKey. `cols=3` is for a grid; a row with it breaks
-// into lines of three where its room is high.
+// `key=menu` lets a button of the pad press a control: see PadKey. `cols=3` is for a grid; a row with it
+// breaks into lines of three where its room is high.
 //
 // Pieces that screens share stand in parts.ui: $words come from the line that uses the part (or from the
 // part's first line), its children go to the line `slot`, and `if=word` drops a line where the word isn't
