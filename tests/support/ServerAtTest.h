@@ -1,7 +1,7 @@
 #pragma once
 #include "server/ServerThread.h"
 
-// Begins in the morning, far from midnight and from each half hour: energy and missions come when it is set on.
+// Begins in the morning, far from midnight and from each half hour, when energy and missions come.
 struct TestClock {
     OrdovaServer::DateTime Time = std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()) +
                                   std::chrono::hours(10) + std::chrono::minutes(5);
