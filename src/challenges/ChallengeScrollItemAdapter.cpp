@@ -7,6 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "lobby/TopBar.h"
 #include "lobby/cards/ProfileTagPanel.h"
 #include "views/Looks.h"
 
@@ -21,6 +22,9 @@ static float HeightOf(int step) {
 
 void ChallengeScrollItemAdapter::SetUp(ChallangeStepsPanel &panel) {
     mPanel = panel;
+    ExplicitNavigation = true; // step by step, though they stand by turns above and below the line
+    DefaultUpNavigation = World().FindComponent<TopBar>()->View.Back;
+    DefaultDownNavigation = panel.View.Rewards;
     Init();
     const Engine::Ref<Engine::Component> self = this;
     for (const auto &marker : {panel.View.LeftMarker, panel.View.RightMarker})

@@ -12,6 +12,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/VantikAssetManager.h"
+#include "foundation/ui/VantikInputManager.h"
 #include "lobby/LobbyManager.h"
 
 namespace Ordova {
@@ -30,6 +31,10 @@ void CueInspectPanel::OnCreate() {
     World().Get<LobbyPurchases>().ItemBought.Add(this, &CueInspectPanel::OnItemBoughtOrRecharge);
     World().Get<OwnedItems>().Changed.Add(this, &CueInspectPanel::SetButtonType);
     DefaultHighlightedButton = View.Equip;
+    auto &pad = *World().FindComponent<VantikInputManager>();
+    pad.AddSign(View.TurnSign->Object(), HotKey::RightThumbstick);
+    pad.AddSign(View.CloserSign->Object(), HotKey::RightTrigger);
+    pad.AddSign(View.FartherSign->Object(), HotKey::LeftTrigger);
 }
 
 void CueInspectPanel::ShowPanel() {

@@ -57,11 +57,17 @@ TEST(IngameCharges, WhatRunsDryIsAskedAboutOnceAndRechargedAtTheTable) {
     EXPECT_LT(match.GamePlayerManager->ThisPlayer()->PlayerItemStatData.Power, power);
     auto *question = world.FindComponent<RechargePopupPanel>();
     ASSERT_TRUE(question && question->gameObject().Active());
-    question->View.Yes->Click();
+    const auto pushX = [&] { // of a pad: it says yes, and then pays with chips
+        for (const bool down : {true, false}) {
+            world.Input.ReportButton(Engine::PadButton::X, down);
+            world.RunFrames(1);
+        }
+    };
+    pushX();
     account.Settle();
     auto *offer = world.FindComponent<DetailedItemInfo>();
     ASSERT_TRUE(offer && offer->gameObject().Active());
-    offer->View.Chip->Click();
+    pushX();
     world.Run(1);
     match.IngameUIManager->MessageBox->View.First->Click();
     account.Settle();

@@ -1,4 +1,5 @@
 #include "challenges/ChallangeStepsPanel.h"
+#include "economy/CueInspectPanel.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Image.h"
 #include "lobby/LobbyManager.h"
@@ -164,4 +165,37 @@ TEST_F(PadAtHome, ThePlayersFaceLeadsBackToHisStep) {
     Ann.Wait(1);
     ASSERT_EQ(Selected(), "Step");
     EXPECT_EQ(view.Steps->IndexOf(*Game.World().Get<Engine::Interface>().Selected()->Parent()), 0);
+}
+
+TEST_F(PadAtHome, LeftAndRightGoFromStepToStep) {
+    auto &lobby = Ann.The<LobbyManager>();
+    lobby.Open(&ChallangeStepsPanel::SetChallenge, OrdovaService::ChallengeItemType::Carom);
+    const auto &panel = *lobby.Find<ChallangeStepsPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&panel] { return panel.IsActive; }));
+    Ann.Wait(0.5);
+    const Engine::ListView &steps = *panel.View.Steps;
+    const auto selected = [&] {
+        return steps.IndexOf(*Game.World().Get<Engine::Interface>().Selected()->Parent());
+    };
+    Push(PadButton::Down);
+    ASSERT_EQ(selected(), 0);
+    for (int step = 1; step < steps.Count(); ++step) {
+        Push(PadButton::Right);
+        EXPECT_EQ(selected(), step);
+        Ann.Wait(0.3); // it scrolls there
+    }
+    for (int step = steps.Count() - 2; step >= 0; --step) {
+        Push(PadButton::Left);
+        EXPECT_EQ(selected(), step);
+        Ann.Wait(0.3);
+    }
+}
+
+TEST_F(PadAtHome, TheCueViewerSaysWhichStickTurnsTheCue) {
+    const auto &view = dynamic_cast<CueInspectPanel &>(Open(PanelType::CueInspectPanel)).View;
+    const auto isShown = [&] { return view.TurnSign->Object().Active() && view.TurnSign->Picture; };
+    EXPECT_FALSE(isShown());
+    Push(PadButton::Down);
+    EXPECT_TRUE(isShown());
+    EXPECT_TRUE(view.CloserSign->Picture && view.FartherSign->Picture);
 }

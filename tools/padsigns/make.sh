@@ -21,6 +21,11 @@ sign LeftShoulder "$wide" L1 120
 sign RightShoulder "$wide" R1 120
 sign LeftThumbstickButton "$round" L3 112
 sign RightThumbstickButton "$round" R3 112
+sign LeftTrigger "$wide" L2 120
+sign RightTrigger "$wide" R2 120
+ways='polygon 128,24 152,50 104,50 polygon 128,232 152,206 104,206'
+ways="$ways polygon 24,128 50,104 50,152 polygon 232,128 206,104 206,152"
+sign RightThumbstick "$round fill #0A1012 stroke none $ways" R 128
 arrow DpadUp '128,66 190,172 66,172'
 arrow DpadDown '128,190 190,84 66,84'
 arrow DpadLeft '66,128 172,66 172,190'

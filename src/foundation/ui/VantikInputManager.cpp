@@ -104,6 +104,13 @@ void VantikInputManager::ShowHotkeys() {
             HotkeyOn(*control).Hotkey = button.Sign;
     for (const auto &image : mHotkeys)
         image->Hotkey == HotKey::None ? image->HideHotkey() : image->ShowHotkey();
+    for (const auto &sign : mSigns)
+        if (sign) mUsesPad ? sign->ShowHotkey() : sign->HideHotkey();
+}
+
+void VantikInputManager::AddSign(Engine::SceneObject &image, HotKey sign) {
+    mSigns.push_back(image.Add<HotkeyImage>([sign](HotkeyImage &made) { made.Hotkey = sign; }));
+    mNextLook = 0;
 }
 
 HotkeyImage &VantikInputManager::HotkeyOn(Engine::Selectable &control) {

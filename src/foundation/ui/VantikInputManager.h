@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Selectable.h"
+#include "foundation/HotkeyImage.h"
 #include "foundation/ui/GamePadAdapter.h"
 
 namespace Ordova {
-class HotkeyImage;
 
 // Hands the buttons of a pad, and the device's back key, to the adapter of the newest panel or of the
 // selected control, or else presses the control whose layout names that button: one a frame at most, and none
@@ -17,6 +17,9 @@ public:
 
     // The mouse came upon a control, other than one with the tag "NoPointerEnterSound".
     std::function<void()> PlayMouseOver;
+
+    // Shows there what a stick or trigger does, as long as a pad is in use.
+    void AddSign(Engine::SceneObject &image, HotKey sign);
 
     static void SetGamePadAdapter(GamePadAdapter &adapter) { sCurrent = adapter; }
     static void ResetInputActions() { sCurrent = nullptr; }
@@ -32,7 +35,8 @@ private:
     static inline Engine::Ref<GamePadAdapter> sCurrent; // survives scene loads
     Engine::Ref<Engine::Component> mPressed;            // the control that was touched last
     bool mIsTyping = false;                             // as of the last frame
-    std::vector<Engine::Ref<HotkeyImage>> mHotkeys;     // made so far
+    std::vector<Engine::Ref<HotkeyImage>> mHotkeys;     // made so far, on controls
+    std::vector<Engine::Ref<HotkeyImage>> mSigns;       // beside words
     bool mUsesPad = false;
     double mNextLook = 0; // real time
 };
