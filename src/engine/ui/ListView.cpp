@@ -136,7 +136,7 @@ void ListView::OnMoved() {
     UpdateRows();
 }
 void ListView::OnArranged() {
-    if (AtOnce > 0) Measure();
+    Measure(); // only now it knows its gaps and edges
     if (mGoal.Index >= 0) SetOffset(OffsetFor(std::exchange(mGoal, {})));
     UpdateRows();
     const Edges pad = Padding();

@@ -186,6 +186,16 @@ TEST_F(ScrollTest, ListsGoToRows) {
     EXPECT_EQ(List->Offset(), 4500);
 }
 
+TEST_F(ScrollTest, AListThatIsFilledBeforeItIsLaidOutScrollsToItsEnd) {
+    Layouts.Write("style", "body size=20 weight=500 ink=#FFFFFF\nscreen body\nshelf gap=10 pady=20\n");
+    Build("screen\n  list#List.shelf at=top-left w=400 h=500 row=100\n");
+    List->SetCount(10);
+    List->ScrollTo(9, 1, 1);
+    Ui->Interface.Layout();
+    EXPECT_EQ(List->ContentLength(), 20 + 10 * 110 - 10 + 20);
+    EXPECT_EQ(List->Offset(), 20 + 10 * 110 - 10 - 500);
+}
+
 TEST_F(ScrollTest, GridsAndRowsOfDifferentHeight) {
     Build("screen\n  list#List at=top-left w=430 h=250 row=100 columns=4 gap=10\n");
     List->SetCount(10);
