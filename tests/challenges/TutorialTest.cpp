@@ -131,9 +131,12 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     EXPECT_FALSE(match().IsItMyTurn()); // the computer begins
     const Engine::SceneObject &hint = Ann.The<MatchHints>().View.Information->Object();
     constexpr int afterFoul = 4; // the state's number
-    match().GamePlayerManager->PassTurn();
-    match().GameStateManager->SendTurnStart = true;
-    match().GameStateManager->ChangeState(afterFoul);
+    const auto passTurn = [&] {
+        match().GamePlayerManager->PassTurn();
+        match().GameStateManager->SendTurnStart = true;
+        match().GameStateManager->ChangeState(afterFoul);
+    };
+    passTurn();
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsRepositionActive(); }));
     Ann.Wait(0.5);
     EXPECT_FALSE(hint.Active()) << "the cue ball isn't placed yet";
@@ -142,6 +145,8 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
         Ann.Wait(0.1);
     }
     EXPECT_TRUE(Ann.WaitFor([&] { return hint.Active(); }));
+    passTurn();
+    EXPECT_TRUE(Ann.WaitFor([&] { return !hint.Active(); })) << "the computer's turn";
     match().Line().SendGameResult({GameResultType::Player1Win});
     ASSERT_TRUE(Ann.WaitFor([&] { return match().IsGameOver; }));
     match().IngameUIManager->DirectReturnToLobby();

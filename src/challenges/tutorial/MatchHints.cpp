@@ -40,7 +40,10 @@ void MatchHints::OnCreate() {
     mMaySkip = (mIsFirst || mMatch->TheMatchType == MatchType::Tutorial) && // else leaving loses a round
                World().Get<TutorialManager>().IsTutorialActive(1);
     const Engine::Ref<Engine::Component> self = this;
-    mMatch->OnCueTurnChanged.Add(self, [this](int) { mIsTurnNew = true; });
+    mMatch->OnCueTurnChanged.Add(self, [this](int) {
+        mIsTurnNew = true;
+        Hide(); // his time ran out before he had touched anything
+    });
     View.Skip->Clicked.Add(self, [this] { Leave(false); });
     View.SkipAll->Clicked.Add(self, [this] { Leave(true); });
     mMatch->ShotPlayed.Add(self, [this] { Hide(); });
