@@ -48,6 +48,22 @@ struct TutorialAtHome : GameAtHome {
         Game.World().Get<Engine::Interface>().Layout();
         EXPECT_EQ(SharedArea(Overlay().Words->ScreenRect(), lit.ScreenRect()), 0) << lit.Object().Name;
     }
+    void ExpectHandOnAWidePhone() {
+        auto &screen = Game.World().Get<Engine::Screen>();
+        screen.Resize(2400, 1080);
+        for (int i = 0; i < 3; ++i) { // each goes by where the others lay
+            Game.World().Get<Engine::Interface>().Layout();
+            Ann.Wait(1 / 60.);
+        }
+        const auto *hand = Ann.The<TutorialPanel>().Object().FindBelow<HelperHand>();
+        ASSERT_TRUE(hand && hand->gameObject().Active());
+        const auto &widget = *hand->Object().Find<Engine::Widget>();
+        const Engine::Rect place{widget.Place.X, widget.Place.Y, widget.Bounds().Width,
+                                 widget.Bounds().Height};
+        EXPECT_EQ(SharedArea(place, Overlay().Background->Bounds()), place.Width * place.Height);
+        screen.Resize(1280, 720);
+        Ann.Wait(0.1);
+    }
     template <class Panel>
     bool IsOpen() {
         return Ann.WaitFor([&] {
@@ -165,6 +181,7 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
         Game.World().Get<Engine::Interface>().Layout();
         return rounds.RowOf(0);
     }));
+    ExpectHandOnAWidePhone();
     TapWhenFree(*rounds.RowOf(0)->Object().FindObject("Play")->Find<Engine::Widget>());
     ASSERT_TRUE(IsAt(2, 4));
     bool begins = false; // nobody waits long for his first opponent

@@ -9,11 +9,19 @@ namespace Ordova {
 using Engine::Rect;
 using Engine::Vector2;
 
+constexpr double Half = 95, Nearest = 40; // of its size; from the control: units
+
 Rect PlaceInside(const Engine::Widget &on, const Engine::Widget &control) {
     const Rect place = control.ScreenRect();
     const Vector2 from = on.ToInside({place.X, place.Y + place.Height}),
                   to = on.ToInside({place.X + place.Width, place.Y});
     return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+Rect PlaceWithHands(const Engine::Widget &on, const Engine::Widget &control) {
+    const Rect place = PlaceInside(on, control);
+    const double beside = Nearest + 2 * Half, height = std::max(place.Height, 2 * Half);
+    return {place.X - beside, place.Center().y - height / 2, place.Width + 2 * beside, height};
 }
 
 double SharedArea(const Rect &a, const Rect &b) {
@@ -41,8 +49,6 @@ void HelperHand::PointAt(const Engine::Widget *control, std::vector<Rect> seen) 
 void HelperHand::OnFrame() {
     mControl && mControl->Object().Active() ? Lay() : PointAt(nullptr);
 }
-
-constexpr double Half = 95, Nearest = 40; // of its size; from the control: units
 
 // Of the hand, whose finger ends so far before the control.
 Vector2 HelperHand::MiddleAt(const Side &side, double distance) const {

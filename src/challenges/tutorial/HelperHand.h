@@ -35,6 +35,8 @@ private:
 
 // The control's place inside another widget, in units.
 Engine::Rect PlaceInside(const Engine::Widget &on, const Engine::Widget &control);
+// The same, with what a hand takes that points at the control from the left or from the right.
+Engine::Rect PlaceWithHands(const Engine::Widget &on, const Engine::Widget &control);
 double SharedArea(const Engine::Rect &a, const Engine::Rect &b);
 
 } // namespace Ordova

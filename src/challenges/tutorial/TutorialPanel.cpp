@@ -14,6 +14,7 @@
 #include <cctype>
 #include <cmath>
 #include <sstream>
+#include <tuple>
 #include <utility>
 
 namespace Ordova {
@@ -173,13 +174,16 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
     const Rect words = PlaceInside(*View.Background, *View.Words);
     const double room = View.Background->Bounds().Height - words.Height;
     const std::optional<Rect> &lit = View.Background->Lit;
-    const auto harm = [&](const Height &height) { // what it covers, then how far away it is
+    const Engine::Widget *control = FindControl(step.HelperHand);
+    const Rect hand = control ? PlaceWithHands(*View.Background, *control) : Rect();
+    // What it covers, what it takes of the hand's room, how far away it is.
+    const auto harm = [&](const Height &height) {
         const double y = height.Down == Engine::Align::Start ? height.Y
                          : height.Down == Engine::Align::End ? room - height.Y
                                                              : room / 2 + height.Y;
         const Rect place{words.X, y, words.Width, words.Height};
-        return lit ? std::pair(SharedArea(place, *lit), std::abs(place.Center().y - lit->Center().y))
-                   : std::pair(0., 0.);
+        return std::tuple(lit ? SharedArea(place, *lit) : 0, SharedArea(place, hand),
+                          lit ? std::abs(place.Center().y - lit->Center().y) : 0);
     };
     const Height best =
         std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top}, {}, harm);
