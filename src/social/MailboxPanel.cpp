@@ -30,8 +30,6 @@ void MailboxPanel::OnCreate() {
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
     mLetters = View.Letters->Object().Add<MailboxScrollView>();
     mLetters->Init();
-    gameObject().Find<GamePadAdapter>()->AddGamepadAction(GamePadActionType::Option,
-                                                          [this] { mLetters->DeleteSelected(); });
     BindLetters();
 
     const auto isSame = [](const NewsItemData &news) {

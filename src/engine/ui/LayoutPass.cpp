@@ -260,10 +260,10 @@ void LayoutPass::ArrangeLine(Widget &widget, const Group &group, const Rect &inn
 
 // A row that says its columns breaks where its room is high: thin strips become cards.
 void LayoutPass::ArrangeLines(Widget &widget, const Group &group, const Rect &inner) {
-    constexpr double kHigh = 0.6; // height by width
+    constexpr double high = 0.6; // height by width
     const size_t columns = widget.Place.Columns;
     const bool breaks = widget.Place.Flow == Flow::Row && columns > 1 && group.size() > columns;
-    if (!breaks || inner.Height < kHigh * inner.Width) return ArrangeLine(widget, group, inner);
+    if (!breaks || inner.Height < high * inner.Width) return ArrangeLine(widget, group, inner);
     const double lines = std::ceil(double(group.size()) / double(columns)), gap = Gap(widget);
     Rect line{inner.X, inner.Y, inner.Width, (inner.Height - gap * (lines - 1)) / lines};
     for (size_t i = 0; i < group.size(); i += columns) {
