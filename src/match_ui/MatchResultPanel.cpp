@@ -156,7 +156,8 @@ std::string MatchResultPanel::Lead() const {
     const auto *eightBall = dynamic_cast<const EightBallRules *>(mGameManager->GameRules.get());
     if (eightBall && players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)
         return eightBall->CanHitBall8 && eightBall->IsFaul()
-                   ? eightBall->GetFoulText(players.IsItMyTurn() && !mGameManager->IsHotseat)
+                   ? FormatText(Localization::Localize("ID_EightBallWithFoul"),
+                                eightBall->GetFoulText(players.IsItMyTurn() && !mGameManager->IsHotseat))
                    : Localization::Localize("ID_EightBallTooSoon");
     if (own.Points + other.Points == 0) return {};
     return Localization::Localize("ID_MatchResult") + "  " + std::to_string(own.Points) + " – " +

@@ -568,7 +568,7 @@ TEST(MatchScreen, ResultSaysWhyThe8LostTheMatch) {
     using Foul = OrdovaNetwork::EightBallFoul;
     for (const auto &[wasOn, foul, lead] :
          {std::tuple(false, Foul::HIT_BALL8, "ID_EightBallTooSoon"),
-          std::tuple(true, Foul::CUEBALL_POCKETED, "ID_YouPottedCueBall")}) {
+          std::tuple(true, Foul::CUEBALL_POCKETED, "ID_EightBallWithFoul")}) {
         MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
         OrdovaNetwork::EightBallRuleData shot;
         shot.CanHitBall8 = wasOn;
