@@ -12,6 +12,7 @@ void Screen::Resize(int width, int height) {
     if (width <= 0 || height <= 0 || (width == mWidth && height == mHeight)) return; // minimised, or no news
     mWidth = width;
     mHeight = height;
+    IsDue = true;
     Changed();
 }
 } // namespace Engine
