@@ -1,7 +1,7 @@
 #include "Benchmark.h"
 #include "backend/WebApiConnection.h"
 #include "engine/storage/Files.h"
-#include "lobby/home/LobbyScene.h"
+#include "home/LobbyScene.h"
 #include "startup/GameApplication.h"
 #include "support/TestAccount.h"
 #include <GLES3/gl3.h>

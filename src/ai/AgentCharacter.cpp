@@ -1,5 +1,5 @@
 #include "ai/AgentCharacter.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
 #include "engine/storage/Files.h"

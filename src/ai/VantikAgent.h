@@ -4,7 +4,7 @@
 #include "ai/VantikAgentStats.h"
 #include "match/MatchAgent.h"
 #include "match/Forward.h"
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 
 namespace Ordova {
 

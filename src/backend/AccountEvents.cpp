@@ -3,8 +3,8 @@
 #include "backend/HubMessages.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/AccountData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/AccountData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

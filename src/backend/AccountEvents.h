@@ -1,8 +1,8 @@
 #pragma once
 #include "backend/RootService.h"
-#include "backend/contracts/DuelData.h"
-#include "backend/contracts/MailBoxData.h"
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/DuelData.h"
+#include "protocol/MailBoxData.h"
+#include "protocol/MatchRequest.h"
 #include "engine/core/Event.h"
 #include <functional>
 

@@ -1,13 +1,13 @@
 #include "backend/Bookings.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ClaimedRewardData.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/PaymentData.h"
-#include "backend/contracts/ShopData.h"
-#include "backend/contracts/TournamentData.h"
-#include "backend/contracts/UserData.h"
-#include "backend/contracts/VideoAdData.h"
+#include "protocol/ClaimedRewardData.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/PaymentData.h"
+#include "protocol/ShopData.h"
+#include "protocol/TournamentData.h"
+#include "protocol/UserData.h"
+#include "protocol/VideoAdData.h"
 
 namespace Ordova::Bookings {
 using namespace OrdovaService;

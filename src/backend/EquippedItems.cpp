@@ -1,8 +1,8 @@
 #include "backend/EquippedItems.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 #include "foundation/VantikAssetManager.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "engine/core/Routine.h"
 #include "engine/math/Random.h"
 #include "foundation/EnumNames.h"

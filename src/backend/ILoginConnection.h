@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/ResponseResult.h"
-#include "backend/contracts/LoginRequest.h"
+#include "protocol/LoginRequest.h"
 #include <functional>
 
 namespace OrdovaService {

@@ -1,7 +1,7 @@
 #include "backend/KeepAlive.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/LoginData.h"
+#include "protocol/MatchRequest.h"
 
 namespace Ordova {
 

@@ -1,7 +1,7 @@
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ShopData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/ShopData.h"
+#include "protocol/UserData.h"
 #include "foundation/Logger.h"
 
 namespace Ordova {

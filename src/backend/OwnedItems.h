@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/RootService.h"
-#include "backend/contracts/ItemData.h"
+#include "protocol/ItemData.h"
 #include "engine/core/Event.h"
 #include <functional>
 

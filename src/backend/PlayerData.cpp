@@ -1,7 +1,7 @@
 #include "backend/PlayerData.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

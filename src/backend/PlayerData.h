@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/EquippedItemData.h"
-#include "backend/contracts/PlayerState.h"
+#include "protocol/PlayerState.h"
 #include "engine/ui/Picture.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"

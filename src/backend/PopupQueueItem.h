@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "engine/ui/Picture.h"
 #include "foundation/ui/PanelType.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ResponseCode.h"
+#include "protocol/ResponseCode.h"
 #include "engine/storage/Record.h"
 
 namespace OrdovaService {

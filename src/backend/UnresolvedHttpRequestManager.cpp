@@ -1,14 +1,14 @@
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ChallengeProgress.h"
-#include "backend/contracts/ChargeData.h"
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/ChallengeProgress.h"
+#include "protocol/ChargeData.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/UserData.h"
 #include "backend/PopupQueueManager.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/PreferenceStore.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -2,7 +2,7 @@
 #include "backend/Calls.h"
 #include "backend/ResponseResult.h"
 #include "backend/RootService.h"
-#include "backend/contracts/Basics.h"
+#include "protocol/Basics.h"
 #include <deque>
 #include <vector>
 

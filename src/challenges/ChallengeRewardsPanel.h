@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ChallengeProgress.h"
+#include "protocol/ChallengeProgress.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/ChallengeRewards.h"
 #include <optional>

@@ -2,7 +2,7 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 

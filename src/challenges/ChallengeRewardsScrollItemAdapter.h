@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ChallengeProgress.h"
+#include "protocol/ChallengeProgress.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/ChallengeReward.h"
 

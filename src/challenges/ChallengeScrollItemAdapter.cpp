@@ -1,6 +1,6 @@
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/StepPicture.h"
 #include "engine/core/World.h"
@@ -8,7 +8,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/TopBar.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #include "challenges/ChallengeStanding.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <numeric>
 

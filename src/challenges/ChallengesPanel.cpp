@@ -1,6 +1,6 @@
 #include "challenges/ChallengesPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/ChallengeDownload.h"
 #include "challenges/ChallengeStanding.h"

@@ -1,7 +1,7 @@
 #include "challenges/LeagueInformationPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "player_ui/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "views/Division.h"
 

@@ -1,8 +1,8 @@
 #include "challenges/RankUpPanel.h"
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "player_ui/V2DivisionManager.h"
 #include "engine/core/World.h"
 
 namespace Ordova {

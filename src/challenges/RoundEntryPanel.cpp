@@ -1,11 +1,11 @@
 #include "challenges/RoundEntryPanel.h"
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "challenges/RoundEntryScrollItemAdapter.h"
 #include "economy/LobbyPurchases.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -15,7 +15,7 @@
 #include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {

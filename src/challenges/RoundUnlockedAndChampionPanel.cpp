@@ -3,10 +3,10 @@
 #include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "challenges/Tournaments.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 

@@ -1,5 +1,5 @@
 #include "challenges/TournamentEntryScrollItemAdapter.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"

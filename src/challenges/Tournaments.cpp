@@ -1,6 +1,6 @@
 #include "challenges/Tournaments.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/MatchKinds.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/TournamentData.h"
+#include "protocol/TournamentData.h"
 #include <string>
 
 namespace OrdovaService {

@@ -19,7 +19,7 @@
 #include "engine/storage/Files.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ui/VantikPanel.h"
-#include "lobby/home/LobbyScene.h"
+#include "home/LobbyScene.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/FPSRegulator.h"

@@ -1,6 +1,6 @@
 #include "devtools/TestClientIngame.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "challenges/ChallengeData.h"
 #include "devtools/ChallengeEditor.h"
 #include "devtools/ChallengeFile.h"

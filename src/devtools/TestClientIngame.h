@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ChallengeProgress.h"
+#include "protocol/ChallengeProgress.h"
 #include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"

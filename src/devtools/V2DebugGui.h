@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
-#include "backend/contracts/ChallengeProgress.h"
+#include "protocol/ChallengeProgress.h"
 #include "engine/ui/Switch.h"
 #include "views/Debug.h"
 #include <functional>

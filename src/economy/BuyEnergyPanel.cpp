@@ -1,14 +1,14 @@
 #include "economy/BuyEnergyPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ShopData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/ShopData.h"
+#include "protocol/UserData.h"
 #include "economy/EnergyClock.h"
 #include "economy/Purchases.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,7 +1,7 @@
 #include "economy/ChestItemScrollAdapter.h"
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 

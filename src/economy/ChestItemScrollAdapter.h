@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ChestData.h"
+#include "protocol/ChestData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/ChestContent.h"
 

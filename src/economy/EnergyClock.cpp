@@ -1,6 +1,6 @@
 #include "economy/EnergyClock.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include <utility>
 
 namespace Ordova {

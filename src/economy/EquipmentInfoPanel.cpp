@@ -1,5 +1,5 @@
 #include "economy/EquipmentInfoPanel.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 #include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
 #include "economy/ItemLook.h"
-#include "lobby/cards/StatManager.h"
+#include "player_ui/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 

@@ -1,8 +1,8 @@
 #include "economy/Goods.h"
 #include "backend/PlayerData.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/UserData.h"
-#include "lobby/cards/Money.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
+#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include <algorithm>
 

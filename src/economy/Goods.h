@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/OfferData.h"
+#include "protocol/OfferData.h"
 #include <string>
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/ShopData.h"
-#include "lobby/cards/StatManager.h"
+#include "protocol/ShopData.h"
+#include "player_ui/StatManager.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/InventoryItem.h"
 #include <set>

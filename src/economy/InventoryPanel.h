@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ShopData.h"
+#include "protocol/ShopData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/Inventory.h"
 #include <map>

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/ItemDetail.h"
 

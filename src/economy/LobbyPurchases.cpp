@@ -2,12 +2,12 @@
 #include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
-#include "backend/contracts/VideoAdData.h"
+#include "protocol/UserData.h"
+#include "protocol/VideoAdData.h"
 #include "economy/EnergyClock.h"
 #include "economy/ItemRechargePanel.h"
 #include "economy/LobbyRechargePopupManager.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
@@ -19,7 +19,7 @@
 #include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ShopData.h"
+#include "protocol/ShopData.h"
 #include "economy/MoneyShop.h"
 #include "foundation/VantikBehaviour.h"
 #include "foundation/ui/PanelType.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/RootService.h"
-#include "backend/contracts/Basics.h"
+#include "protocol/Basics.h"
 #include <vector>
 
 namespace Ordova {

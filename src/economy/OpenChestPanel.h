@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/ChestData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/ChestData.h"
+#include "protocol/ShopData.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/Chest.h"
 

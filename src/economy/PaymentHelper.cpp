@@ -2,7 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "foundation/Logger.h"
-#include "startup/services/OrdovaAnalytics.h"
+#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova::PaymentHelper {

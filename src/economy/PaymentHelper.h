@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/PaymentData.h"
+#include "protocol/PaymentData.h"
 #include <string>
 
 namespace Engine {

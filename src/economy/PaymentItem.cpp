@@ -1,6 +1,6 @@
 #include "economy/PaymentItem.h"
 #include "backend/PictureUrls.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "views/Looks.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/OfferData.h"
+#include "protocol/OfferData.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/Package.h"
 

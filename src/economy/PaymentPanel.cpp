@@ -1,10 +1,10 @@
 #include "economy/PaymentPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/PlayerObjectiveData.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "economy/CurrencyInfoPanel.h"
 #include "economy/Goods.h"
 #include "economy/LobbyPurchases.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/Purchases.h"
@@ -14,7 +14,7 @@
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 #include <algorithm>
 
 namespace Ordova {

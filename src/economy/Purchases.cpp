@@ -1,12 +1,12 @@
 #include "economy/Purchases.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "economy/Goods.h"
 #include "economy/MoneyShop.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PurchasePanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/RootService.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/OfferData.h"
-#include "backend/contracts/PaymentData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/OfferData.h"
+#include "protocol/PaymentData.h"
+#include "protocol/ShopData.h"
 #include "foundation/ui/PanelOwner.h"
 
 namespace Ordova {

@@ -2,10 +2,10 @@
 #include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
-#include "lobby/cards/StatManager.h"
+#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/ui/RemotePictures.h"
 

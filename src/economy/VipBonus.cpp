@@ -1,6 +1,6 @@
 #include "economy/VipBonus.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "lobby/UserDataRefresh.h"
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ClaimedRewardData.h"
+#include "protocol/ClaimedRewardData.h"
 #include "foundation/VantikBehaviour.h"
 #include <chrono>
 #include <functional>

@@ -1,7 +1,7 @@
 #include "lobby/Disciplines.h"
 #include "backend/WebApiConnection.h"
 #include "backend/WebConfig.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"

@@ -1,9 +1,9 @@
 #include "lobby/FindingOpponentPanel.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/UserData.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
+#include "player_ui/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -13,7 +13,7 @@
 #include "lobby/Matchmaking.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include <cmath>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/MatchRequest.h"
-#include "lobby/cards/StatManager.h"
+#include "protocol/MatchRequest.h"
+#include "player_ui/StatManager.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/Opponent.h"
 

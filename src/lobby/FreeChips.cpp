@@ -1,10 +1,10 @@
 #include "lobby/FreeChips.h"
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {

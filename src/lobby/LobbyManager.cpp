@@ -1,6 +1,6 @@
 #include "lobby/LobbyManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "backend/PopupQueueManager.h"
 #include "engine/core/World.h"
 #include "foundation/IngameAudioManager.h"
@@ -15,9 +15,9 @@
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
-#include "startup/services/FunnelManager.h"
-#include "startup/services/OrdovaAnalytics.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/FunnelManager.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "outside_services/VideoAdManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/MatchRequest.h"
 #include "foundation/VantikBehaviour.h"
 
 namespace OrdovaService {

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/ResponseResult.h"
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/MatchRequest.h"
 #include "foundation/VantikBehaviour.h"
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #include "lobby/MessageBoxPanel.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/NavigationExtension.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <algorithm>
 

@@ -4,15 +4,15 @@
 #include "backend/OwnedItems.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
-#include "lobby/cards/Money.h"
-#include "lobby/cards/StatManager.h"
+#include "protocol/UserData.h"
+#include "player_ui/Money.h"
+#include "player_ui/StatManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/VideoAdManager.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,15 +1,15 @@
 #include "lobby/TopBar.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/UserData.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
+#include "player_ui/V2DivisionManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

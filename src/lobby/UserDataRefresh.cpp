@@ -4,7 +4,7 @@
 #include "backend/KeepAlive.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "lobby/LobbyManager.h"
 #include <algorithm>
 #include <utility>

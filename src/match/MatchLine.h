@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/math/Math.h"
 #include "foundation/BackendTypes.h"
-#include "realtime/wire/RuleRecords.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/RuleRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include <string>
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #include "match/MatchReferee.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "match/PlacingArea.h"
 #include "match/ReceivedRecords.h"
 #include "match/rules/SnookerRules.h"

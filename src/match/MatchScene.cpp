@@ -1,7 +1,7 @@
 #include "match/MatchScene.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 #include "engine/core/SceneManager.h"
 
 namespace Ordova {

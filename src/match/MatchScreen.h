@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/MatchKinds.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include "table/ControlLesson.h"
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 #include "table/TableGeometry.h"
 
 // What another device says is looked at before it touches the match: a whole record may still hold what no

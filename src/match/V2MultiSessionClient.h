@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/LocalLine.h"
 

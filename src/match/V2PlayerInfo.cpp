@@ -1,5 +1,5 @@
 #include "match/V2PlayerInfo.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "match/states/PlayedMatch.h"

@@ -10,7 +10,7 @@
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include "table/V2Cue.h"
 
 // Turns that end without a shot: the clock, skips, conceding, and time spent away from the game.

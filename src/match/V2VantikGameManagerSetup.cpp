@@ -9,7 +9,7 @@
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "match/states/AddMatchStates.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include "table/CaromBallTrace.h"
 #include "table/TargetBallFocusCam.h"
 #include "table/V2Ball.h"

@@ -1,9 +1,9 @@
 #include "match/V2VantikPlayer.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include "table/V2CueBall.h"
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "backend/contracts/Basics.h"
+#include "protocol/Basics.h"
 #include "backend/V2ItemStatData.h"
 #include "engine/core/Ref.h"
 #include "match/Forward.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "match_ui/CaromMatchPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
@@ -11,7 +11,7 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/IngameUIManager.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/cards/StatManager.h"
+#include "player_ui/StatManager.h"
 #include "match/Forward.h"
 #include "views/PlayerCard.h"
 #include "views/WornThing.h"

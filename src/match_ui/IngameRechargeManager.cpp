@@ -1,7 +1,7 @@
 #include "match_ui/IngameRechargeManager.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "economy/LobbyRechargePopupManager.h"
 #include "match_ui/purchases/RechargePopupPanel.h"
 #include "engine/core/World.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ChargeData.h"
+#include "protocol/ChargeData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include <functional>

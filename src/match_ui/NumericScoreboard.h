@@ -1,6 +1,6 @@
 #pragma once
 #include "match_ui/Scoreboard.h"
-#include "realtime/wire/WireTypes.h"
+#include "protocol/live/WireTypes.h"
 #include "views/Carom.h"
 #include "views/Snooker.h"
 #include <array>

@@ -1,6 +1,6 @@
 #include "match_ui/V2ChatController.h"
-#include "backend/contracts/MatchData.h"
-#include "backend/contracts/ObjectiveType.h"
+#include "protocol/MatchData.h"
+#include "protocol/ObjectiveType.h"
 #include "engine/core/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"

@@ -1,5 +1,5 @@
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "match/MatchScreen.h"
 #include "match/V2VantikGameManager.h"
 #include "realtime/GameServerLine.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/net/PeerLine.h"
-#include "realtime/wire/Messages.h"
-#include "realtime/wire/SentMessages.h"
+#include "protocol/live/Messages.h"
+#include "protocol/live/SentMessages.h"
 
 namespace Ordova {
 class GameServerLine;

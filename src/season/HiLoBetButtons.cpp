@@ -3,7 +3,7 @@
 #include "backend/PictureUrls.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"

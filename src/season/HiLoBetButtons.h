@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MiniGamesData.h"
+#include "protocol/MiniGamesData.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/HiLoPacket.h"
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/Calls.h"
 #include "backend/ResponseResult.h"
-#include "backend/contracts/MiniGamesData.h"
+#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/HiLo.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/ResponseResult.h"
-#include "backend/contracts/MiniGamesData.h"
+#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/LuckySpin.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MiniGamesData.h"
+#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "season/SpinningReel.h"
 #include "views/LuckyPrize.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MiniGamesData.h"
+#include "protocol/MiniGamesData.h"
 #include <string>
 
 // What players are told of their chances in the small games, as the backend's data say.

@@ -1,6 +1,6 @@
 #include "season/MinigamesPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "lobby/TipsManager.h"
 #include "season/MinigameOdds.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/OfferData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/OfferData.h"
+#include "protocol/ShopData.h"
 #include "foundation/ui/PopupPanel.h"
 #include "views/Offers.h"
 

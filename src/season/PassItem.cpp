@@ -1,9 +1,9 @@
 #include "season/PassItem.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {

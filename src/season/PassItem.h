@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/SeasonData.h"
+#include "protocol/SeasonData.h"
 #include "foundation/VantikBehaviour.h"
 #include "views/PassItem.h"
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
-#include "backend/contracts/OfferData.h"
-#include "backend/contracts/RewardData.h"
-#include "backend/contracts/SeasonData.h"
+#include "protocol/OfferData.h"
+#include "protocol/RewardData.h"
+#include "protocol/SeasonData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/PurchaseRank.h"
 

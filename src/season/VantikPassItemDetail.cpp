@@ -5,7 +5,7 @@
 #include "economy/CueInspector.h"
 #include "economy/ItemLook.h"
 #include "economy/OpenChestPanel.h"
-#include "lobby/cards/StatManager.h"
+#include "player_ui/StatManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"

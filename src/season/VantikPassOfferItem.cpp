@@ -1,7 +1,7 @@
 #include "season/VantikPassOfferItem.h"
 #include "backend/WebApiConnection.h"
 #include "backend/PictureUrls.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"

@@ -2,9 +2,9 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
@@ -14,7 +14,7 @@
 #include "season/PassItem.h"
 #include "season/VantikPassItemDetail.h"
 #include "season/VantikPassRewardItem.h"
-#include "startup/services/OrdovaAnalytics.h"
+#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/SeasonData.h"
+#include "protocol/SeasonData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/SeasonPass.h"
 #include <map>

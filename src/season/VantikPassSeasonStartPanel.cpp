@@ -1,7 +1,7 @@
 #include "season/VantikPassSeasonStartPanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "engine/core/World.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"

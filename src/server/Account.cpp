@@ -1,5 +1,5 @@
 #include "server/Account.h"
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "server/Visit.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/TransactionData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/TransactionData.h"
+#include "protocol/UserData.h"
 #include "engine/storage/Record.h"
 
 namespace OrdovaServer {

@@ -1,13 +1,13 @@
 #pragma once
-#include "backend/contracts/ChallengeProgress.h"
-#include "backend/contracts/LeagueData.h"
-#include "backend/contracts/NewsData.h"
-#include "backend/contracts/MiniGamesData.h"
-#include "backend/contracts/OfferData.h"
-#include "backend/contracts/PlayerObjectiveData.h"
-#include "backend/contracts/SeasonData.h"
-#include "backend/contracts/TournamentData.h"
-#include "backend/contracts/VideoAdData.h"
+#include "protocol/ChallengeProgress.h"
+#include "protocol/LeagueData.h"
+#include "protocol/NewsData.h"
+#include "protocol/MiniGamesData.h"
+#include "protocol/OfferData.h"
+#include "protocol/PlayerObjectiveData.h"
+#include "protocol/SeasonData.h"
+#include "protocol/TournamentData.h"
+#include "protocol/VideoAdData.h"
 #include <filesystem>
 
 // What an operator tunes: content/server/*.txt, one file a subject.

@@ -1,4 +1,4 @@
-#include "backend/contracts/GameData.h"
+#include "protocol/GameData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 

@@ -1,6 +1,6 @@
 #include "server/DataFile.h"
 #include "server/Catalogue.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
 #include <algorithm>

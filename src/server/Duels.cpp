@@ -1,5 +1,5 @@
 #include "server/Duels.h"
-#include "backend/contracts/DuelData.h"
+#include "protocol/DuelData.h"
 #include "server/Friends.h"
 #include "server/Matches.h"
 #include "server/Presence.h"

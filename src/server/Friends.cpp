@@ -1,6 +1,6 @@
 #include "server/Friends.h"
-#include "backend/contracts/ChatData.h"
-#include "backend/contracts/MailBoxData.h"
+#include "protocol/ChatData.h"
+#include "protocol/MailBoxData.h"
 #include "server/Mail.h"
 #include "server/Pace.h"
 #include "server/Presence.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "backend/contracts/ChargeData.h"
-#include "backend/contracts/RewardData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/ChargeData.h"
+#include "protocol/RewardData.h"
+#include "protocol/ShopData.h"
 #include "server/Catalogue.h"
 #include "server/Visit.h"
 

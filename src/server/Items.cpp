@@ -1,4 +1,4 @@
-#include "backend/contracts/ChestData.h"
+#include "protocol/ChestData.h"
 #include "server/Goods.h"
 #include "server/Subjects.h"
 #include "server/World.h"

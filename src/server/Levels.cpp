@@ -1,5 +1,5 @@
 #include "server/Levels.h"
-#include "backend/contracts/RewardData.h"
+#include "protocol/RewardData.h"
 #include "server/Season.h"
 #include "server/World.h"
 

@@ -1,7 +1,7 @@
 #include "server/LiveMatches.h"
 #include "backend/TokenGenerator.h"
 #include "backend/WebConfig.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "engine/storage/Files.h"
 #include "match/MatchReferee.h"
 #include "server/Goods.h"

@@ -1,5 +1,5 @@
 #include "server/Mail.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "server/Friends.h"
 #include "server/Goods.h"
 #include "server/Levels.h"

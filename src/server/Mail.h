@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MailBoxData.h"
+#include "protocol/MailBoxData.h"
 #include "server/Visit.h"
 
 // What lies in players' mailboxes.

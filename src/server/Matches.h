@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/MatchRequest.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
 #include "server/Visit.h"

@@ -1,5 +1,5 @@
-#include "backend/contracts/MatchRequest.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/UserData.h"
 #include "server/Duels.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"

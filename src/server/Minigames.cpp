@@ -1,4 +1,4 @@
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "server/Goods.h"
 #include "server/Missions.h"
 #include "server/Subjects.h"

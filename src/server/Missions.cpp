@@ -1,5 +1,5 @@
 #include "server/Missions.h"
-#include "backend/contracts/PlayerObjectiveData.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "server/Matches.h"
 #include "server/Season.h"
 #include "server/Subjects.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ObjectiveType.h"
+#include "protocol/ObjectiveType.h"
 #include "server/Visit.h"
 
 namespace OrdovaServer {

@@ -1,4 +1,4 @@
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 

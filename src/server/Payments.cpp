@@ -1,5 +1,5 @@
-#include "backend/contracts/ClaimedRewardData.h"
-#include "backend/contracts/PaymentData.h"
+#include "protocol/ClaimedRewardData.h"
+#include "protocol/PaymentData.h"
 #include "server/Goods.h"
 #include "server/Secrets.h"
 #include "server/Subjects.h"

@@ -1,5 +1,5 @@
-#include "backend/contracts/PlayerDetailData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"

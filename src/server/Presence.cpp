@@ -1,6 +1,6 @@
 #include "server/Presence.h"
-#include "backend/contracts/MatchRequest.h"
-#include "backend/contracts/RelationData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/RelationData.h"
 #include "server/Duels.h"
 #include "server/Friends.h"
 #include "server/Pace.h"

@@ -1,5 +1,5 @@
-#include "backend/contracts/AccountData.h"
-#include "backend/contracts/RewardData.h"
+#include "protocol/AccountData.h"
+#include "protocol/RewardData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 

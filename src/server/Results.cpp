@@ -1,5 +1,5 @@
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/PlayerDetailData.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/PlayerDetailData.h"
 #include "server/Levels.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"

@@ -1,6 +1,6 @@
 #include "server/Season.h"
-#include "backend/contracts/AccountData.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/AccountData.h"
+#include "protocol/LoginData.h"
 #include "foundation/ODCommonConstants.h"
 #include "server/Goods.h"
 #include "server/Presence.h"

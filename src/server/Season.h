@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/SeasonData.h"
+#include "protocol/SeasonData.h"
 #include "server/Visit.h"
 
 // Ten stars make a rank of the season, and each rank brings its rewards at once.

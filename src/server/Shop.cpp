@@ -1,4 +1,4 @@
-#include "backend/contracts/OfferData.h"
+#include "protocol/OfferData.h"
 #include "server/Goods.h"
 #include "server/Season.h"
 #include "server/Secrets.h"

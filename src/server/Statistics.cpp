@@ -1,4 +1,4 @@
-#include "backend/contracts/AccountData.h"
+#include "protocol/AccountData.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 

@@ -1,4 +1,4 @@
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"

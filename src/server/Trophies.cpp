@@ -1,5 +1,5 @@
 #include "server/Trophies.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "server/Levels.h"
 #include "server/Mail.h"
 #include "server/Matches.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/TrophyType.h"
+#include "protocol/TrophyType.h"
 #include "server/Visit.h"
 
 namespace OrdovaServer {

@@ -1,5 +1,5 @@
 #include "server/Videos.h"
-#include "backend/contracts/GameData.h"
+#include "protocol/GameData.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"

@@ -1,6 +1,6 @@
 #include "social/AddFriendPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/platform/Clipboard.h"
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
@@ -9,7 +9,7 @@
 #include "social/FriendFinder.h"
 #include "social/QRCode.h"
 #include "social/ScanQRPanel.h"
-#include "startup/services/PermissionManager.h"
+#include "outside_services/PermissionManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/RootService.h"
-#include "backend/contracts/ChatData.h"
+#include "protocol/ChatData.h"
 #include <map>
 #include <set>
 

@@ -1,6 +1,6 @@
 #include "social/ChatFlowPanel.h"
 #include "backend/HubMessages.h"
-#include "backend/contracts/PlayerDetailData.h"
+#include "protocol/PlayerDetailData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -8,7 +8,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "match/QuickChat.h"
 #include "social/FriendListPanel.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include "views/Phrase.h"
 #include <algorithm>

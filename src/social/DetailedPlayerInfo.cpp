@@ -1,6 +1,6 @@
 #include "social/DetailedPlayerInfo.h"
 #include "backend/WebApiConnection.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "player_ui/V2DivisionManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -8,7 +8,7 @@
 #include "foundation/PersonName.h"
 #include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/ResponseCode.h"
-#include "backend/contracts/PlayerDetailData.h"
+#include "protocol/ResponseCode.h"
+#include "protocol/PlayerDetailData.h"
 #include "foundation/ui/PanelOwner.h"
 #include "social/WornItems.h"
 #include "views/Fact.h"

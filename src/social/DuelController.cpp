@@ -1,8 +1,8 @@
 #include "social/DuelController.h"
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/ObjectiveType.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
@@ -13,7 +13,7 @@
 #include "lobby/Matchmaking.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
-#include "startup/services/OrdovaAnalytics.h"
+#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {

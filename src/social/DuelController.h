@@ -1,7 +1,7 @@
 #pragma once
-#include "backend/contracts/ResponseCode.h"
-#include "backend/contracts/DuelData.h"
-#include "backend/contracts/MatchRequest.h"
+#include "protocol/ResponseCode.h"
+#include "protocol/DuelData.h"
+#include "protocol/MatchRequest.h"
 #include "foundation/ui/PanelOwner.h"
 
 namespace Ordova {

@@ -1,13 +1,13 @@
 #include "social/DuelWarningPanel.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/PlayerDetailData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
 #include "social/FriendListPanel.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

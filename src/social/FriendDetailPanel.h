@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/DuelData.h"
+#include "protocol/DuelData.h"
 #include "foundation/ui/PopupPanel.h"
 #include "social/FriendItemData.h"
 #include "views/FriendDetail.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/RelationData.h"
+#include "protocol/RelationData.h"
 
 namespace Ordova {
 

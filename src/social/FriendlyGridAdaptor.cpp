@@ -1,11 +1,11 @@
 #include "social/FriendlyGridAdaptor.h"
 #include "backend/PictureUrls.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "player_ui/V2DivisionManager.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "social/ChatFlowController.h"
 #include "social/DuelController.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {

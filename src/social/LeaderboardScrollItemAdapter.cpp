@@ -1,9 +1,9 @@
 #include "social/LeaderboardScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/PlayerDetailData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/LeagueData.h"
+#include "protocol/LeagueData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/Standing.h"
 

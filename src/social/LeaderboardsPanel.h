@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/LeaderboardData.h"
+#include "protocol/LeaderboardData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/Leaderboards.h"
 #include <array>

@@ -1,7 +1,7 @@
 #include "social/MailAlerts.h"
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -10,7 +10,7 @@
 #include "foundation/PersonName.h"
 #include "lobby/LobbyManager.h"
 #include "social/ChatFlowController.h"
-#include "startup/services/NotificationManager.h"
+#include "outside_services/NotificationManager.h"
 #include "social/MailboxPanel.h"
 
 namespace Ordova {

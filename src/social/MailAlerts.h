@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/MailBoxData.h"
-#include "backend/contracts/NewsData.h"
+#include "protocol/MailBoxData.h"
+#include "protocol/NewsData.h"
 #include "foundation/VantikBehaviour.h"
 
 namespace Ordova {

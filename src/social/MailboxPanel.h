@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MailBoxData.h"
+#include "protocol/MailBoxData.h"
 #include "foundation/Languages.h"
 #include "foundation/ui/VantikPanel.h"
 #include "views/Mailbox.h"

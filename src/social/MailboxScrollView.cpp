@@ -2,9 +2,9 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/PlayerDetailData.h"
-#include "lobby/cards/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/PlayerDetailData.h"
+#include "player_ui/V2DivisionManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LayoutLibrary.h"
@@ -12,8 +12,8 @@
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "foundation/Phrases.h"
-#include "lobby/cards/VantikPassMissionScrollItemAdapter.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/VantikPassMissionScrollItemAdapter.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 #include <cstdlib>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/MailBoxData.h"
+#include "protocol/MailBoxData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/Letter.h"
 #include <set>

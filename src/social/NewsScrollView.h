@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/NewsData.h"
+#include "protocol/NewsData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/Article.h"
 

@@ -1,11 +1,11 @@
 #include "social/ProfilePanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/ObjectiveType.h"
-#include "backend/contracts/UserData.h"
-#include "lobby/cards/V2DivisionManager.h"
-#include "lobby/cards/StatManager.h"
+#include "protocol/GameData.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/UserData.h"
+#include "player_ui/V2DivisionManager.h"
+#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -14,7 +14,7 @@
 #include "foundation/ui/VantikTabManager.h"
 #include "lobby/InfoTipBox.h"
 #include "social/ProfileStatsScrollView.h"
-#include "lobby/cards/ProfileTagPanel.h"
+#include "player_ui/ProfileTagPanel.h"
 #include <algorithm>
 
 namespace Ordova {

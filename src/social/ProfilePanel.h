@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/contracts/PlayerDetailData.h"
-#include "backend/contracts/RewardData.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/RewardData.h"
 #include "foundation/ui/VantikPanel.h"
 #include "social/WornItems.h"
 #include "views/Profile.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/PlayerDetailData.h"
+#include "protocol/PlayerDetailData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
 #include "views/Figure.h"
 #include "views/Number.h"

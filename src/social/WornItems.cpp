@@ -2,7 +2,7 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "lobby/cards/StatManager.h"
+#include "player_ui/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include <algorithm>

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ItemData.h"
+#include "protocol/ItemData.h"
 #include "views/WornItem.h"
 
 namespace Ordova {

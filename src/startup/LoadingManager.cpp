@@ -17,13 +17,13 @@
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/InterfaceSounds.h"
-#include "lobby/home/LobbyScene.h"
+#include "home/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "startup/LoadingView.h"
 #include "startup/login/GuestConnection.h"
-#include "startup/services/OrdovaAnalytics.h"
-#include "startup/services/PermissionManager.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "outside_services/PermissionManager.h"
 #include <ctime>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #include "startup/MatchSceneBuilder.h"
 #include "backend/EquippedItems.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "match_ui/IngameRechargeManager.h"
 #include "match_ui/purchases/IngamePurchases.h"
 #include "engine/audio/AudioSource.h"

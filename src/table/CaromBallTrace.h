@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/VantikBehaviour.h"
-#include "realtime/wire/WireTypes.h"
+#include "protocol/live/WireTypes.h"
 
 namespace Ordova {
 class V2CueBall;

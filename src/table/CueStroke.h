@@ -1,5 +1,5 @@
 #pragma once
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 
 namespace Ordova {
 

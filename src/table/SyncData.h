@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/math/Math.h"
-#include "realtime/wire/WireTypes.h"
+#include "protocol/live/WireTypes.h"
 
 namespace Ordova {
 using OrdovaNetwork::BallState;

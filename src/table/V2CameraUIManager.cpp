@@ -1,6 +1,6 @@
 #include "table/V2CameraUIManager.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
+#include "protocol/GameData.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/storage/PreferenceStore.h"

@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/math/Curve.h"
 #include "foundation/VantikBehaviour.h"
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 #include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include "table/TableTouch.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "ai/VantikAgent.h"
 #include "ai/VantikAgentBuilder.h"
 #include "match/SnookerFreeBall.h"

@@ -1,5 +1,5 @@
 #include "ai/ComputerMatch.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "engine/math/Random.h"
 #include "match/V2PlayerInfo.h"
 #include "match/rules/CaromRules.h"

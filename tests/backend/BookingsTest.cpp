@@ -1,5 +1,5 @@
-#include "backend/contracts/MailBoxData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/MailBoxData.h"
+#include "protocol/ShopData.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -1,6 +1,6 @@
 #include "backend/AIUserGenerator.h"
 #include "backend/EquippedItems.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "foundation/VantikAssetManager.h"
 #include "support/TestAccount.h"
 #include <set>

@@ -1,6 +1,6 @@
 #include "backend/ServerAtHome.h"
 #include "backend/ServerFile.h"
-#include "backend/contracts/TournamentData.h"
+#include "protocol/TournamentData.h"
 #include "support/LocalServer.h"
 #include "support/TestAccount.h"
 #include <csignal>

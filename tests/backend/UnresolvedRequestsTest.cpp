@@ -1,9 +1,9 @@
 #include "backend/UnresolvedHttpRequestManager.h"
-#include "backend/contracts/ChallengeProgress.h"
-#include "backend/contracts/ChargeData.h"
-#include "backend/contracts/MatchResultRequest.h"
+#include "protocol/ChallengeProgress.h"
+#include "protocol/ChargeData.h"
+#include "protocol/MatchResultRequest.h"
 #include "backend/PopupQueueManager.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/UnresolvedHttpRequestManager.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "challenges/ChallengeInfoPopupPanel.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeMessageBox.h"

@@ -1,5 +1,5 @@
 #include "devtools/TestClientIngame.h"
-#include "backend/contracts/MatchData.h"
+#include "protocol/MatchData.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/TableTasks.h"
 #include "devtools/BallCollisionTest.h"

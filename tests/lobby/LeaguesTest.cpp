@@ -1,4 +1,4 @@
-#include "lobby/cards/V2DivisionManager.h"
+#include "player_ui/V2DivisionManager.h"
 #include <gtest/gtest.h>
 using namespace Ordova;
 

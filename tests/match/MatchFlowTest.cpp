@@ -9,7 +9,7 @@
 #include "match/V2PlayerInfo.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/V2CenterMessage.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include "support/WildPlayer.h"
 #include "table/TableGeometry.h"
 #include "table/V2Ball.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "match/V2MultiSessionClient.h"
 #include "support/WildPlayer.h"
 #include <array>

@@ -1,6 +1,6 @@
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "match/ReceivedRecords.h"
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 #include <gtest/gtest.h>
 
 using namespace OrdovaService;

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "match/rules/CaromRules.h"
 #include "match/rules/EightBallRules.h"
 #include "match/rules/NineBallRules.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/TokenGenerator.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 #include "realtime/GameServerLine.h"
 #include "server/live/GameServer.h"
 #include "support/MatchWorld.h"

@@ -1,4 +1,4 @@
-#include "realtime/wire/Pack.h"
+#include "protocol/live/Pack.h"
 #include "engine/storage/Digest.h"
 #include <gtest/gtest.h>
 #include <limits>

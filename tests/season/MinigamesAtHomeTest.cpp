@@ -1,6 +1,6 @@
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/home/MainPanel.h"
+#include "home/MainPanel.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "season/HiLoBetButtons.h"
@@ -8,8 +8,8 @@
 #include "season/LuckySpinPanel.h"
 #include "season/MinigamesPanel.h"
 #include "season/SpinningReel.h"
-#include "startup/services/AdvertisementCard.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/AdvertisementCard.h"
+#include "outside_services/VideoAdManager.h"
 #include "support/GameAtHome.h"
 #include <deque>
 #include <string>

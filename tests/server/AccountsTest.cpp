@@ -1,5 +1,5 @@
-#include "backend/contracts/AccountData.h"
-#include "backend/contracts/GameData.h"
+#include "protocol/AccountData.h"
+#include "protocol/GameData.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 

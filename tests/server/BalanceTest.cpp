@@ -1,8 +1,8 @@
-#include "backend/contracts/ChargeData.h"
-#include "backend/contracts/MatchRequest.h"
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/ShopData.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/ChargeData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/ShopData.h"
+#include "protocol/live/SessionRecords.h"
 #include "server/Matches.h"
 #include "support/TestPlayer.h"
 #include <algorithm>

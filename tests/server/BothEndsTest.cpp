@@ -1,4 +1,4 @@
-#include "backend/contracts/TournamentData.h"
+#include "protocol/TournamentData.h"
 #include "support/TestAccount.h"
 
 using namespace OrdovaService;

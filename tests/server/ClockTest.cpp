@@ -1,8 +1,8 @@
-#include "backend/contracts/MailBoxData.h"
-#include "backend/contracts/MatchRequest.h"
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/PlayerObjectiveData.h"
-#include "backend/contracts/ShopData.h"
+#include "protocol/MailBoxData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/PlayerObjectiveData.h"
+#include "protocol/ShopData.h"
 #include "server/Matches.h"
 #include "support/TestPlayer.h"
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "backend/contracts/GameData.h"
+#include "protocol/GameData.h"
 #include "server/Database.h"
 #include "server/HomeProgram.h"
 #include "server/LockFile.h"

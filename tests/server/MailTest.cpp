@@ -1,8 +1,8 @@
 #include "server/Mail.h"
-#include "backend/contracts/AccountData.h"
-#include "backend/contracts/LeaderboardData.h"
-#include "backend/contracts/MatchRequest.h"
-#include "backend/contracts/NewsData.h"
+#include "protocol/AccountData.h"
+#include "protocol/LeaderboardData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/NewsData.h"
 #include "server/Levels.h"
 #include "support/TestPlayer.h"
 #include <algorithm>

@@ -1,5 +1,5 @@
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/PlayerDetailData.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/PlayerDetailData.h"
 #include "backend/TokenGenerator.h"
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"

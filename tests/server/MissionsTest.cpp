@@ -1,5 +1,5 @@
-#include "backend/contracts/MatchResultRequest.h"
-#include "backend/contracts/PlayerObjectiveData.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "backend/contracts/MatchResultRequest.h"
+#include "protocol/MatchResultRequest.h"
 #include "engine/storage/Files.h"
 #include "support/TestPlayer.h"
 #include <filesystem>

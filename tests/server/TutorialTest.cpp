@@ -1,4 +1,4 @@
-#include "backend/contracts/AccountData.h"
+#include "protocol/AccountData.h"
 #include "support/TestPlayer.h"
 using namespace OrdovaServer;
 using namespace OrdovaService;

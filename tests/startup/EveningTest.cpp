@@ -1,4 +1,4 @@
-#include "backend/contracts/GameData.h"
+#include "protocol/GameData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/ChallengeInfoPopupPanel.h"
 #include "challenges/ChallengeMessageBox.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TipsManager.h"
-#include "lobby/home/MainPanel.h"
+#include "home/MainPanel.h"
 #include "season/HiLoPanel.h"
 #include "social/AddFriendPanel.h"
 #include "social/MailboxPanel.h"

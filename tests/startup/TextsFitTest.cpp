@@ -4,7 +4,7 @@
 #include "foundation/Languages.h"
 #include "foundation/SettingsManager.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/home/MainPanel.h"
+#include "home/MainPanel.h"
 #include "startup/AllPanels.h"
 #include "support/GameAtHome.h"
 #include <set>

@@ -1,5 +1,5 @@
-#include "startup/services/AdvertisementCard.h"
-#include "startup/services/VideoAdManager.h"
+#include "outside_services/AdvertisementCard.h"
+#include "outside_services/VideoAdManager.h"
 #include "support/StartOfGame.h"
 using namespace Ordova;
 using OrdovaService::UserData;

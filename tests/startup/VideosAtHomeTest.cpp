@@ -2,13 +2,13 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/TopBar.h"
-#include "lobby/home/MainPanel.h"
+#include "home/MainPanel.h"
 #include "match/MatchLine.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "server/Matches.h"
-#include "startup/services/AdvertisementCard.h"
+#include "outside_services/AdvertisementCard.h"
 #include "support/GameAtHome.h"
 using namespace Ordova;
 

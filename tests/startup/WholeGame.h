@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Log.h"
-#include "lobby/home/MainPanel.h"
-#include "lobby/home/PlayPanel.h"
-#include "lobby/home/PracticePanel.h"
+#include "home/MainPanel.h"
+#include "home/PlayPanel.h"
+#include "home/PracticePanel.h"
 #include "startup/MatchPerson.h"
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/core/Log.h"
 #include "support/Person.h"
 #include "support/ServerAtTest.h"

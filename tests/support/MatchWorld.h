@@ -1,7 +1,7 @@
 #pragma once
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/platform/Screen.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/GameData.h"
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/PreferenceStore.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "backend/contracts/LoginData.h"
-#include "backend/contracts/LoginRequest.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/LoginData.h"
+#include "protocol/LoginRequest.h"
+#include "protocol/UserData.h"
 #include "server/World.h"
 #include <gtest/gtest.h>
 

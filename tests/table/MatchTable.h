@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/storage/Files.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/physics/PhysicsScene.h"

@@ -9,10 +9,10 @@ from check_rooms import faults  # noqa: E402
 REFUSED = """
 engine/core/World.h foundation/Logger.h
 table/V2Ball.cpp match/Rooms.h
-startup/services/FunnelManager.cpp match/MatchScene.h
-lobby/cards/Money.cpp lobby/LobbyManager.h
-lobby/LobbyManager.cpp lobby/home/MainPanel.h
-lobby/home/PlayPanel.cpp challenges/tutorial/TutorialManager.h
+outside_services/FunnelManager.cpp match/MatchScene.h
+player_ui/Money.cpp lobby/LobbyManager.h
+lobby/LobbyManager.cpp home/MainPanel.h
+home/PlayPanel.cpp tutorial/TutorialManager.h
 startup/GameApplication.cpp server/Server.h
 challenges/ChallengesPanel.cpp devtools/DebugObjects.h
 server/Season.cpp backend/WebApiConnection.h
@@ -21,11 +21,11 @@ newroom/Thing.cpp engine/core/World.h
 
 FINE = """
 lobby/LobbyManager.cpp lobby/TopBar.h
-lobby/home/PlayPanel.cpp challenges/Tournaments.h
-economy/Goods.cpp startup/services/VideoAdManager.h
+home/PlayPanel.cpp challenges/Tournaments.h
+economy/Goods.cpp outside_services/VideoAdManager.h
 foundation/ui/PopupPanel.h views/Looks.h
 startup/GameApplication.cpp devtools/DebugObjects.h
-server/Season.cpp backend/contracts/SeasonData.h
+server/Season.cpp protocol/SeasonData.h
 main.cpp server/HomeProgram.h
 """.strip().splitlines()
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/PaymentData.h"
+#include "protocol/PaymentData.h"
 #include "economy/store/StoreClient.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/RootService.h"
-#include "backend/contracts/PaymentData.h"
+#include "protocol/PaymentData.h"
 #include "economy/store/StoreClient.h"
 #include <functional>
 #include <set>

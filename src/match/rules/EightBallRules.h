@@ -1,6 +1,6 @@
 #pragma once
 #include "match/rules/PoolRules.h"
-#include "realtime/wire/RuleRecords.h"
+#include "protocol/live/RuleRecords.h"
 #include <array>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "realtime/wire/RuleRecords.h"
+#include "protocol/live/RuleRecords.h"
 
 namespace Engine {
 class SceneObject;

@@ -1,12 +1,12 @@
 #pragma once
-#include "backend/contracts/PlayerState.h"
-#include "backend/contracts/ObjectiveType.h"
+#include "protocol/PlayerState.h"
+#include "protocol/ObjectiveType.h"
 #include "engine/math/Math.h"
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
 #include "match/V2PlayerManager.h"
 #include "match/V2StateManager.h"
-#include "realtime/wire/ShotRecords.h"
+#include "protocol/live/ShotRecords.h"
 #include "table/TableState.h"
 #include <memory>
 

@@ -4,7 +4,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "match/SnookerFreeBall.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include "table/V2Ball.h"
 #include "table/V2CueBall.h"
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 #include "match/rules/CommonRules.h"
 #include "match/rules/OnTableExtensions.h"
-#include "realtime/wire/RuleRecords.h"
+#include "protocol/live/RuleRecords.h"
 #include "table/V2SnookerBall.h"
 
 namespace Ordova {

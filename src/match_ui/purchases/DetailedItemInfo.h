@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/ShopData.h"
+#include "protocol/ShopData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "views/ItemInfo.h"

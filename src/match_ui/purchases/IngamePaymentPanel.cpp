@@ -1,7 +1,7 @@
 #include "match_ui/purchases/IngamePaymentPanel.h"
 #include "backend/WebApiConnection.h"
 #include "economy/Goods.h"
-#include "lobby/cards/Money.h"
+#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/Purchases.h"

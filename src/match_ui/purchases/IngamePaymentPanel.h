@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/OfferData.h"
+#include "protocol/OfferData.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
 #include "views/IngamePayment.h"

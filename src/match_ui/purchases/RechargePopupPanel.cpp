@@ -2,7 +2,7 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "backend/contracts/UserData.h"
+#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
 #include "match_ui/purchases/DetailedItemInfo.h"
 #include "match_ui/purchases/IngamePurchases.h"

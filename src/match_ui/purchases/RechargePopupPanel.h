@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/Basics.h"
+#include "protocol/Basics.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
 #include "views/RechargeQuestion.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/SessionRecords.h"
 #include <map>
 #include <set>
 #include <string>

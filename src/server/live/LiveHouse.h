@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/BackendTypes.h"
-#include "realtime/wire/GameConstants.h"
-#include "realtime/wire/SessionRecords.h"
+#include "protocol/live/GameConstants.h"
+#include "protocol/live/SessionRecords.h"
 #include <map>
 #include <optional>
 #include <string>

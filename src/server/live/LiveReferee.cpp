@@ -1,8 +1,8 @@
 #include "server/live/LiveReferee.h"
 #include "match/MatchReferee.h"
 #include "match/ReceivedRecords.h"
-#include "realtime/wire/GameConstants.h"
-#include "realtime/wire/Pack.h"
+#include "protocol/live/GameConstants.h"
+#include "protocol/live/Pack.h"
 #include <algorithm>
 
 namespace OrdovaServer::LiveReferee {

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/MatchKinds.h"
-#include "realtime/wire/RuleRecords.h"
+#include "protocol/live/RuleRecords.h"
 #include <array>
 
 // Judges what devices say, by itself and against each other.

@@ -1,6 +1,6 @@
 #pragma once
-#include "realtime/wire/Messages.h"
-#include "realtime/wire/SentMessages.h"
+#include "protocol/live/Messages.h"
+#include "protocol/live/SentMessages.h"
 #include "server/live/LiveCharges.h"
 
 namespace OrdovaServer {

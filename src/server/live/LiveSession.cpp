@@ -1,6 +1,6 @@
 #include "server/live/LiveSession.h"
 #include "engine/core/Log.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 
 // Who is there, and whose message is next.
 namespace OrdovaServer {

@@ -1,6 +1,6 @@
 #include "engine/core/Log.h"
 #include "foundation/Extensions.h"
-#include "realtime/wire/GameConstants.h"
+#include "protocol/live/GameConstants.h"
 #include "server/live/LiveSession.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/contracts/LoginRequest.h"
+#include "protocol/LoginRequest.h"
 
 namespace Engine {
 class World;

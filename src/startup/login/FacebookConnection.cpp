@@ -1,6 +1,6 @@
 #include "startup/login/FacebookConnection.h"
 #include "backend/LoginCoordinator.h"
-#include "backend/contracts/LoginData.h"
+#include "protocol/LoginData.h"
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -1,7 +1,7 @@
 #pragma once
 #include "startup/login/DeepLinkData.h"
 #include "startup/login/LoginConnection.h"
-#include "startup/services/SocialNetwork.h"
+#include "outside_services/SocialNetwork.h"
 
 namespace Ordova {
 

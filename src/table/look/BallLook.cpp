@@ -2,7 +2,7 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SphereRenderer.h"
 #include "engine/ui/Fonts.h"
-#include "realtime/wire/WireTypes.h"
+#include "protocol/live/WireTypes.h"
 #include "table/ShadowCaster.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"

@@ -1,0 +1,36 @@
+#include "outside_services/TextDownload.h"
+#include "backend/ContentDownload.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Record.h"
+#include "foundation/Languages.h"
+#include "foundation/Localization.h"
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Ordova {
+
+// The game's own texts stay where the host has none: in a text the last line of a key counts.
+static void TakeOver(const std::map<std::string, std::string> &changed) {
+    Localization *texts = Localization::Instance();
+    if (!texts || changed.empty()) return;
+    std::vector<Localization::TextAsset> all;
+    for (const Language &language : Languages()) {
+        const auto file = Engine::ContentFolder() / "texts" / (language.File + std::string(".txt"));
+        const auto news = changed.find(language.Name);
+        all.push_back({language.Name, Engine::ReadFile(file).value_or("") +
+                                          (news == changed.end() ? "" : "\n" + news->second)});
+    }
+    texts->languages = std::move(all);
+    for (const auto &asset : texts->languages)
+        if (asset.Name == texts->CurrentLanguage()) return texts->Load(Localization::TextAsset(asset), true);
+}
+
+void DownloadTexts(WebApiConnection &connection) {
+    DownloadAtLogin(connection, "localization/android/localization", [](const std::string &text) {
+        if (const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(text))
+            TakeOver(*changed);
+    });
+}
+
+} // namespace Ordova

@@ -1,0 +1,97 @@
+#include "outside_services/VideoAdManager.h"
+#include "backend/WebApiConnection.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "outside_services/OrdovaVideoAds.h"
+#include <algorithm>
+
+namespace Ordova {
+inline namespace UI {
+using namespace OrdovaService;
+using std::chrono::system_clock;
+using PlacementType = OrdovaVideoAds::PlacementType;
+using ShowResult = OrdovaVideoAds::ShowResult;
+
+static bool IsRewardedByScreen(VideoAdType type) {
+    using enum VideoAdType;
+    return type == ContinueChallenge || type == HighLowGame || type == LuckySpin;
+}
+
+WebApiConnection &VideoAdManager::Connection() const {
+    return *Object().Find<WebApiConnection>();
+}
+const VideoAdData *VideoAdManager::Rules(VideoAdType type) const {
+    const auto &rules = Connection().PlayerData->GameData->VideoAdsData.VideoAds;
+    const auto found = std::ranges::find(rules, type, &VideoAdData::Type);
+    return found == rules.end() ? nullptr : &*found;
+}
+UserVideoAdsData *VideoAdManager::Count(VideoAdType type) const {
+    auto &counts = Connection().PlayerData->GameData->UserVideoAdsData;
+    const auto found = std::ranges::find(counts, type, &UserVideoAdsData::AdType);
+    return found == counts.end() ? nullptr : &*found;
+}
+
+bool VideoAdManager::MayShowAds() const {
+    return !WebApiConnection::IsOfflineModeEnabled && !Connection().PlayerData->UserData->IsVipPlayer;
+}
+// A count that is used up cools down until the next day.
+bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
+    const UserVideoAdsData *count = Count(type);
+    return MayShowAds() && count && Connection().PlayerData->Now() >= count->WatchableAt() &&
+           World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
+}
+std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
+    const UserVideoAdsData *count = Count(type);
+    if (!MayShowAds() || !count || count->CountRemaining < 1) return {};
+    return count->WatchableAt() + Connection().PlayerData->TimeDif;
+}
+int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
+    const VideoAdData *rules = Rules(type);
+    return rules ? int(rules->Value) : 0;
+}
+
+void VideoAdManager::ShowRewardedAd(VideoAdType type, Engine::Ref<Engine::Component> owner,
+                                    std::function<void(VideoAdEnd)> ended, std::optional<Guid> itemGuid) {
+    World().Get<OrdovaAnalytics>().SendEvents("PLAYED_VIDEO_FOR_CHIPS");
+    const auto tell = [owner, ended = std::move(ended)](VideoAdEnd end) {
+        if (owner) ended(end);
+    };
+    World().Get<OrdovaVideoAds>().ShowAd(PlacementType::Rewarded, [=, this](ShowResult result) {
+        if (result != ShowResult::Finished) return tell(VideoAdEnd::Skipped);
+        if (IsRewardedByScreen(type)) {
+            CountDown(type);
+            return tell(VideoAdEnd::Watched);
+        }
+        Connection().Post(Calls::RewardVideoAd, {type, itemGuid}, this, [=](const auto &answer) {
+            tell(answer.Succeeded() ? VideoAdEnd::Watched : VideoAdEnd::Refused);
+        });
+    });
+}
+
+void VideoAdManager::ShowInterstitalAd(Engine::Ref<Engine::Component> owner, std::function<void()> goOn) {
+    if (mIsInterstitalShown) return;
+    auto &service = World().Get<OrdovaVideoAds>();
+    if (!MayShowAds() || !service.IsVideoAdReady(PlacementType::Interstital)) return goOn();
+    mIsInterstitalShown = true;
+    World().Get<OrdovaAnalytics>().SendEvents("PLAYED_VIDEO_FOR_CHIPS");
+    service.ShowAd(PlacementType::Interstital, [this, owner, goOn = std::move(goOn)](auto) {
+        mIsInterstitalShown = false;
+        if (owner) goOn();
+    });
+}
+
+// As the backend will, when the screen asks for what the video is worth.
+void VideoAdManager::CountDown(VideoAdType type) {
+    UserVideoAdsData *count = Count(type);
+    const VideoAdData *rules = Rules(type);
+    if (!count || !rules) return;
+    const DateTime now = Connection().PlayerData->Now();
+    const std::chrono::hours zone(Connection().PlayerData->UserData->TimeZone); // his day counts
+    const DateTime tomorrow = std::chrono::floor<std::chrono::days>(now + zone) + std::chrono::days(1) - zone;
+    count->CountRemaining = std::max(0, count->CountRemaining - 1);
+    count->CoolsDownAt = count->CountRemaining ? now + std::chrono::seconds(rules->Cooldown) : tomorrow;
+}
+
+} // namespace UI
+} // namespace Ordova

@@ -1,0 +1,19 @@
+#pragma once
+#include "protocol/Basics.h"
+#include "foundation/ODCommonConstants.h"
+
+namespace OrdovaService {
+
+struct UserSeasonProgressData { // how far a player is in the season
+    int TotalStarsGained = 0;   // in this season
+    bool IsVantikPassPlayer = false;
+    bool IsNewSeasonUser = false;
+    bool IsObjectiveReplacedThisDay = false;
+    bool IsUserHaveFreeRankForNewSeason = false;
+
+    int Rank() const { return TotalStarsGained / Ordova::ODCommonConstants::StarCountOneRank + 1; }
+
+    static void List(Engine::RecordFields &fields);
+};
+
+} // namespace OrdovaService

@@ -1,0 +1,24 @@
+#include "tutorial/Lessons.h"
+#include "tutorial/MatchHints.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialMode.h"
+#include "engine/core/World.h"
+#include "match/V2VantikGameManager.h"
+
+namespace Ordova {
+
+void InstallLessons() {
+    using Match = V2VantikGameManager;
+    static const auto others = Match::BuildTask; // of the other kinds of matches
+    Match::BuildTask = [](Match &match) -> TableTask * {
+        const auto *tutorial = match.World().Try<TutorialManager>();
+        const bool isLed = tutorial && (tutorial->IsTutorialActive(1) || tutorial->IsTutorialActive(2, 4));
+        if (isLed && (match.IsVersusAI || match.IsTutorial)) MatchHints::Make(match);
+        if (!match.IsTutorial) return others ? others(match) : nullptr;
+        auto &lesson = match.gameObject().Add<TutorialMode>();
+        lesson.EnableMode(match);
+        return &lesson;
+    };
+}
+
+} // namespace Ordova

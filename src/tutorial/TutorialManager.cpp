@@ -1,0 +1,158 @@
+#include "tutorial/TutorialManager.h"
+#include "backend/WebApiConnection.h"
+#include "protocol/AccountData.h"
+#include "protocol/UserData.h"
+#include "economy/RookiePackPanel.h"
+#include <algorithm>
+
+namespace Ordova {
+using namespace OrdovaService;
+using Step = TutorialStep;
+
+WebApiConnection &TutorialManager::Connection() const {
+    return *gameObject().Find<WebApiConnection>();
+}
+UserData &TutorialManager::User() const {
+    return *Connection().PlayerData->UserData;
+}
+bool TutorialManager::IsPending(int module) const {
+    return Connection().HasTutorial && !WebApiConnection::IsOfflineModeEnabled &&
+           int(User().TutorialState) & (2 << module);
+}
+const Step *TutorialManager::Find(int module, int step) const {
+    const auto found = std::ranges::find_if(
+        mSteps, [&](const Step &one) { return one.ModuleId == module && one.StepId == step; });
+    return found == mSteps.end() ? nullptr : &*found;
+}
+
+bool TutorialManager::IsLast(const Step &step) const {
+    return !Find(step.ModuleId, step.StepId + 1);
+}
+bool TutorialManager::LeadsOn(const Step &step) const {
+    return step.WaitsForControl() && IsLast(step);
+}
+
+void TutorialManager::EnterLobby() {
+    if (mSteps.empty()) mSteps = Step::ReadAll();
+    mWasLedToRanked = false;
+    const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
+    if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
+        mCurrent = nullptr;
+        RememberRookiePack();
+    }
+    if (IsTutorialActive(2, 4)) Go(Find(2, 5));
+    if (!IsTutorialActive(1, 4)) return;
+    if (!mIsLessonWon) return SkipTutorial(); // he left it
+    Go(Find(1, 5));
+    if (RookiePackPanel::IsNeedToSee && !RookiePackPanel::RookiePackSeen) { // it comes first
+        mCurrent = nullptr;
+        mWasLedToRanked = false;
+    }
+}
+
+// He may have ended the game before he saw his gift, or before he took it.
+void TutorialManager::RememberRookiePack() {
+    const auto reached = User().LastPlayerState;
+    const bool isDue = !WebApiConnection::IsOfflineModeEnabled && Connection().HasTutorial && !IsPending(1) &&
+                       User().TutorialState > TutorialState::Completed;
+    RookiePackPanel::RookiePackSeen = reached > PlayerState::RookiePackSeen;
+    RookiePackPanel::IsNeedToSee = isDue && reached < PlayerState::RookiePackSeen;
+    if (isDue && !RookiePackPanel::IsNeedToSee) RookiePackPanel::ClaimPack(*this, [](bool) {});
+}
+
+// ---- Where he goes ----
+
+void TutorialManager::Follow(PanelType screen) {
+    if (mCurrent && mCurrent->Screen == screen) return;
+    if (const Step *next = Reachable(screen)) return Go(next);
+    if (const Step *next = Due(screen)) return Go(next);
+    if (const Step *next = Passed(screen)) return Go(next);
+    if (mCurrent && mCurrent->IsNextButtonEnable && IsLast(*mCurrent)) mCurrent = nullptr; // he has seen it
+}
+bool TutorialManager::GoesHomeFrom(PanelType screen) const {
+    return mCurrent && mCurrent->StepId > 1 && mCurrent->Screen == PanelType::Main &&
+           screen != PanelType::Main && (mCurrent - 1)->Screen == screen;
+}
+
+// Whoever finds the way by himself needs no more words about it.
+const Step *TutorialManager::Reachable(PanelType screen) const {
+    if (!mCurrent) return nullptr;
+    for (const Step *step = mCurrent + 1; step != mSteps.data() + mSteps.size(); ++step) {
+        if (step->ModuleId != mCurrent->ModuleId || step->OnlyInTurn) return nullptr;
+        if (step->Screen == screen) return step;
+    }
+    return nullptr;
+}
+// He went back: the way on is shown to him again.
+const Step *TutorialManager::Passed(PanelType screen) const {
+    if (!mCurrent) return nullptr;
+    for (const Step *step = mCurrent; step->StepId > 1 && !step->OnlyInTurn;)
+        if ((--step)->Screen == screen && step->WaitsForControl()) return step;
+    return nullptr;
+}
+const Step *TutorialManager::Due(PanelType screen) const {
+    for (const Step &step : mSteps)
+        if (step.StepId == 1 && step.Screen == screen && IsPending(step.ModuleId) &&
+            !IsTutorialActive(step.ModuleId))
+            return &step;
+    const bool isLedOn = screen == PanelType::Main && IsPending(2) && !mWasLedToRanked && !WantsRookiePack();
+    return isLedOn && !mCurrent ? Find(1, 5) : nullptr;
+}
+
+void TutorialManager::Go(const Step *step) {
+    mCurrent = step;
+    if (!step) return;
+    if (step->PlayerState) Connection().SendPlayerState(Ordova::PlayerState(step->PlayerState));
+    if (IsTutorialActive(1, 1)) RookiePackPanel::IsNeedToSee = true;
+    if (IsTutorialActive(1, 5)) mWasLedToRanked = true;
+    if (step->IsModuleDone && IsPending(step->ModuleId)) Send(step->State(), false);
+}
+
+bool TutorialManager::TakeGame(GameType gameType) {
+    TutorialGameType = gameType;
+    if (!IsTutorialActive(1, 3)) return false;
+    mIsLessonWon = false;
+    Go(Find(1, 4));
+    return true;
+}
+
+void TutorialManager::NextStep() {
+    if (!mCurrent) return;
+    const Step *next = Find(mCurrent->ModuleId, mCurrent->StepId + 1);
+    const bool isLedOn = next && LeadsOn(*next);
+    Go(isLedOn && User().IsTutorialSkipped ? nullptr : next); // who skips parts finds the next one himself
+}
+
+// ---- What he leaves out ----
+
+// On the last step of a module, which leads to the next one, that is left out.
+void TutorialManager::SkipTutorial() {
+    if (!mCurrent) return;
+    const int state = LeadsOn(*mCurrent) ? mCurrent->State() * 2 : mCurrent->State();
+    mCurrent = nullptr;
+    Send(state, true);
+}
+void TutorialManager::SkipAllTutorials() {
+    mCurrent = nullptr;
+    Send(int(TutorialState::SkippedAll), true);
+}
+bool TutorialManager::WantsRookiePack() const {
+    return !mCurrent && RookiePackPanel::IsNeedToSee && !RookiePackPanel::RookiePackSeen && !IsPending(1);
+}
+
+// Counts at once, whatever the network does: else it would begin again.
+void TutorialManager::Send(int state, bool isSkipped) {
+    using State = TutorialState;
+    UserData &user = User();
+    const bool isAll = state == int(State::SkippedAll);
+    user.TutorialState = isAll ? State::SkippedAll : State(int(user.TutorialState) & ~state);
+    user.IsTutorialSkipped |= isSkipped;
+    if (isAll || state == int(State::Module1)) Connection().TutorialCompleted(true);
+    Connection().Post(Calls::UpdateTutorialState, {state, isSkipped}, this, [this](const auto &answer) {
+        if (!answer.Succeeded()) return;
+        const int left = answer.Data.TutorialState, known = int(User().TutorialState); // which may be newer
+        User().TutorialState = State(left < int(State::Module1) ? left : left & known);
+    });
+}
+
+} // namespace Ordova

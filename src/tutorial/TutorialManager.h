@@ -1,0 +1,58 @@
+#pragma once
+#include "backend/RootService.h"
+#include "tutorial/TutorialStep.h"
+#include "foundation/MatchKinds.h"
+#include <vector>
+
+namespace OrdovaService {
+struct UserData;
+}
+namespace Ordova {
+class WebApiConnection;
+
+// Leads a new player through the game in six modules, and knows where he stands. A module begins by itself
+// when its first screen is opened, as long as the backend says that the player needs it, and goes on as he
+// does what it asks. TutorialPanel shows it in the lobby.
+class TutorialManager : public RootService<TutorialManager> {
+public:
+    GameType TutorialGameType = GameType::NineBall; // of the lesson
+    bool IsWonLastMatch = false;
+
+    const TutorialStep *CurrentTutorialStep() const { return mCurrent; } // nullptr: no module is on
+    bool IsModuleActive() const { return mCurrent; }
+    bool IsTutorialActive(int module) const { return mCurrent && mCurrent->ModuleId == module; }
+    bool IsTutorialActive(int module, int step) const {
+        return IsTutorialActive(module) && mCurrent->StepId == step;
+    }
+
+    void EnterLobby();                         // each time
+    void Follow(PanelType screen);             // this one is in front, and nothing moves
+    bool GoesHomeFrom(PanelType screen) const; // all is said there, and it goes on at home
+    bool TakeGame(GameType gameType);          // the player chose it. True: for his lesson, which begins
+    void NextStep();
+    void SkipTutorial();
+    void SkipAllTutorials();
+    bool WantsRookiePack() const; // he skipped the lesson that would have given it
+    void LessonWon() { mIsLessonWon = true; }
+
+private:
+    WebApiConnection &Connection() const;
+    void RememberRookiePack();
+    OrdovaService::UserData &User() const;
+    bool IsPending(int module) const;
+    const TutorialStep *Find(int module, int step) const;
+    bool IsLast(const TutorialStep &step) const;  // of its module
+    bool LeadsOn(const TutorialStep &step) const; // to the next module
+    const TutorialStep *Reachable(PanelType screen) const;
+    const TutorialStep *Passed(PanelType screen) const;
+    const TutorialStep *Due(PanelType screen) const;
+    void Go(const TutorialStep *step);
+    void Send(int state, bool isSkipped);
+
+    std::vector<TutorialStep> mSteps;
+    const TutorialStep *mCurrent = nullptr;
+    bool mIsLessonWon = false;
+    bool mWasLedToRanked = false; // in this visit to the lobby
+};
+
+} // namespace Ordova
