@@ -32,10 +32,10 @@ static const std::vector<double> &TimesOfThousandCalls() {
     }();
     return times;
 }
-static const Benchmark sMedian("server: the player's record, from the call to the answer, median of 1,000", "ms",
-                               [] { return TimesOfThousandCalls()[500]; });
-static const Benchmark sWorst("server: the player's record, from the call to the answer, worst of 1,000", "ms",
-                              [] { return TimesOfThousandCalls().back(); });
+static const Benchmark sMedian("server: the player's record, from the call to the answer, median of 1,000",
+                               "ms", [] { return TimesOfThousandCalls()[500]; });
+static const Benchmark sWorst("server: the player's record, from the call to the answer, worst of 1,000",
+                              "ms", [] { return TimesOfThousandCalls().back(); });
 
 static OrdovaService::LoginRequest SomeLogin() {
     OrdovaService::LoginRequest request;
@@ -47,13 +47,14 @@ static OrdovaService::LoginRequest SomeLogin() {
 static const Benchmark sLogin("server: a login, from the call to the answer", "ms", [] {
     Pair pair;
     std::vector<double> times;
-    for (int i = 0; i < 100; ++i) times.push_back(pair.Milliseconds(OrdovaService::Calls::Login, SomeLogin()));
+    for (int i = 0; i < 100; ++i)
+        times.push_back(pair.Milliseconds(OrdovaService::Calls::Login, SomeLogin()));
     std::ranges::nth_element(times, times.begin() + 50);
     return times[50];
 });
 static const Benchmark sLoginSize("server: the answer to a login", "KB", [] {
     OrdovaServer::World world;
-    const auto answer = world.Answer(
-        {OrdovaService::Calls::Login.Path, "", "", Engine::WriteJson(SomeLogin())});
+    const auto answer =
+        world.Answer({OrdovaService::Calls::Login.Path, "", "", Engine::WriteJson(SomeLogin())});
     return double(answer.Body.size()) / 1024;
 });

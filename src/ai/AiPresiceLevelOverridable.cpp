@@ -30,7 +30,8 @@ static GameLevel ReadLevels(const pugi::xml_node &node) {
 }
 
 double AiPreciseLevel::MissAt(double distance) const {
-    constexpr double lessAUnit = 0.02, least = 0.08; // shares of the whole angle; least: where none would be left
+    constexpr double lessAUnit = 0.02,
+                     least = 0.08; // shares of the whole angle; least: where none would be left
     const double share = 1 - lessAUnit * distance;
     return MissAngle * (share < 0 ? least : share);
 }

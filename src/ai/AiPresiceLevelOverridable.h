@@ -8,9 +8,9 @@ namespace Ordova {
 
 // How well the computer plays against people of some strength.
 struct AiPreciseLevel {
-    std::string LevelName;              // for the log
-    int MinimumElo = 0, MaximumElo = 0; // of the person; both included
-    double MissAngle = 0;               // degrees by which a ball it aims at strays from its line
+    std::string LevelName;                // for the log
+    int MinimumElo = 0, MaximumElo = 0;   // of the person; both included
+    double MissAngle = 0;                 // degrees by which a ball it aims at strays from its line
     double MissAt(double distance) const; // the same over so many units: the farther, the smaller
 };
 

@@ -39,8 +39,8 @@ Engine::RoutineOf<bool> EightBallAgent::ComesTrue(AgentShotStats shot) {
     const bool comesTrue = co_await PocketAgent::ComesTrue(shot);
     if (!comesTrue) co_return false;
     for (const int side : Sides) {
-        const ShotOutcome missed = co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Quick,
-                                                side * MissOf(shot));
+        const ShotOutcome missed =
+            co_await Try(shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, side * MissOf(shot));
         if (MovesEight(missed)) co_return false;
     }
     co_return true;

@@ -13,7 +13,7 @@ using Engine::Vector3;
 constexpr size_t MostTargets = 6, MostIdeas = 8; // pots that are tried out; shots that are checked
 constexpr double PowerShares[] = {0.5, 0.75, 1, 1.4};
 const Engine::Vector2 Spins[] = {{0, 0}, {0, -0.75}, {0, 0.6}, {0.5, 0}, {-0.5, 0}};
-constexpr double NextWeight = 0.9; // of the next pot, against this one
+constexpr double NextWeight = 0.9;               // of the next pot, against this one
 constexpr double SpinChance = 0.5, Draw = -0.75; // how often a pot is played with draw; its spin point
 
 void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {

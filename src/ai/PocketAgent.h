@@ -27,8 +27,8 @@ protected:
     static constexpr double GainOfVictory = 3, GainOfFoul = -1, GainOfDefeat = -10;
     // Colours that come back are put into the outcome's balls.
     virtual Verdict Judge(ShotOutcome &shot) const = 0;
-    bool HasFouled(const ShotOutcome &shot) const;   // in all disciplines with pockets
-    bool IsPoolFoul(const ShotOutcome &shot) const;  // in pool a ball must reach a cushion, too
+    bool HasFouled(const ShotOutcome &shot) const;  // in all disciplines with pockets
+    bool IsPoolFoul(const ShotOutcome &shot) const; // in pool a ball must reach a cushion, too
     // Does it do on the copy of the table what it is to do?
     virtual Engine::RoutineOf<bool> ComesTrue(AgentShotStats shot);
 

@@ -12,8 +12,8 @@
 namespace Ordova {
 using Engine::Vector3;
 constexpr double ContactStep = 4, WidestContact = 80; // degrees
-constexpr size_t MostCandidates = 30;                 // that are tried: one of the first few nearly always scores
-constexpr size_t MostRoutes = 12;                     // that are measured
+constexpr size_t MostCandidates = 30; // that are tried: one of the first few nearly always scores
+constexpr size_t MostRoutes = 12;     // that are measured
 
 void PocketlessAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) {
     VantikAgent::Initialize(stats, player);

@@ -19,10 +19,10 @@
 namespace Ordova {
 using Engine::Random;
 using Engine::Vector3;
-constexpr int WorkAFrame = 80'000;  // a millisecond or two of one core
-constexpr int WorkToJudge = 150;    // what a trial has led to, for each ball
-constexpr double LongestSearch = 5; // seconds
-constexpr double LookSpeed = 1.5;   // at which the cue follows a thought: share of the way, a second
+constexpr int WorkAFrame = 80'000;    // a millisecond or two of one core
+constexpr int WorkToJudge = 150;      // what a trial has led to, for each ball
+constexpr double LongestSearch = 5;   // seconds
+constexpr double LookSpeed = 1.5;     // at which the cue follows a thought: share of the way, a second
 constexpr double HastySeconds = 0.25; // to aim, and again to draw back, when the clock has warned
 
 AiPresiceLevelOverridable &VantikAgent::OverridableAiLevels() {

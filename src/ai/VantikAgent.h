@@ -67,7 +67,7 @@ protected:
     // Degrees by which the ball can stray from its line: all that its level has, to one side or the other.
     static constexpr int Sides[] = {-1, 1};
     double MissOf(const AgentShotStats &shot) const { return Level.MissAt(shot.MissDistance); }
-    double GetRandomActionDelay() const;        // seconds
+    double GetRandomActionDelay() const; // seconds
     bool PosesAsPerson() const;
     bool IsMyTurn() const;
 

@@ -10,7 +10,7 @@ namespace OrdovaService {
 template <class T>
 struct ResponseResult;
 struct UserData;
-}
+} // namespace OrdovaService
 namespace Ordova {
 
 // What the backend pushes about the player's account: it becomes an event, a popup of the lobby or a flag.

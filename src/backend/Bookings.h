@@ -15,8 +15,8 @@ namespace Ordova {
 class WebApiConnection;
 
 // What the backend's answers change of what the player has. WebApiConnection books each when it comes, before
-// whoever asked is called, and even if he is gone by then: no screen does so. An answer that changes something
-// derives from BaseTransactionResponse, or has a Book of its own here.
+// whoever asked is called, and even if he is gone by then: no screen does so. An answer that changes
+// something derives from BaseTransactionResponse, or has a Book of its own here.
 //
 // Only hi-lo books for itself, once its reel stands still: the balance would tell how it ends.
 namespace Bookings {

@@ -51,13 +51,12 @@ void OwnedItems::SendEquipItemRequest(const ItemData &itemData, bool equip) {
     EquipItemRequest request;
     request.ItemData = itemData;
     request.Equip = equip;
-    Connection().Post(Calls::EquipItem, request, this,
-                      [this, before, itemData, equip](const auto &result) {
-                          if (result.Succeeded()) return;
-                          const UserItemData *item = Find(itemData);
-                          if (item && item->Equipped == equip) Wear(itemData.ItemClass, before);
-                          Refused();
-                      });
+    Connection().Post(Calls::EquipItem, request, this, [this, before, itemData, equip](const auto &result) {
+        if (result.Succeeded()) return;
+        const UserItemData *item = Find(itemData);
+        if (item && item->Equipped == equip) Wear(itemData.ItemClass, before);
+        Refused();
+    });
 }
 
 std::optional<ItemData> OwnedItems::Worn(ItemClassType kind) const {

@@ -74,7 +74,7 @@ private:
     template <class Question, class Answer>
     void Send(const OrdovaService::Call<Question, Answer> &call, const Question &question,
               const std::string &match, Asker owner, Handler<Answer> handler);
-    bool Forget(const std::string &id); // false: another answer came first
+    bool Forget(const std::string &id);                            // false: another answer came first
     std::vector<Request> WaitingFor(const std::string &api) const; // of this player, the oldest first
     void SendOldestStep();
     void TakeRewards(const OrdovaService::ChallengeCompleteResponse &won);

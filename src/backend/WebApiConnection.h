@@ -53,14 +53,14 @@ public:
     NewLobbyInitState LobbyInitState = NewLobbyInitState::FirstTime;
     GameType LobbyInitStateGameType = GameType::EightBall; // goes with ContinueRanked
     std::string DownloadedChallengeData; // the content host's challenges, since the last login; empty: none
-    double LoadingTime = 0;                  // seconds from the loading screen to the lobby
+    double LoadingTime = 0;              // seconds from the loading screen to the lobby
     std::optional<double> RoomLoadStartTime; // too; of the match that is being loaded
 
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
     // Asks the backend. The answer comes on a later frame, exactly once, unless the owner is gone by then; a
-    // failure on the way is an answer with the status Fail. What the answer changes of the player's balances is
-    // booked by then: who needs to know them as they were looks before he asks.
+    // failure on the way is an answer with the status Fail. What the answer changes of the player's balances
+    // is booked by then: who needs to know them as they were looks before he asks.
     template <class Request, class Answer>
     void Post(const OrdovaService::Call<Request, Answer> &call, const std::type_identity_t<Request> &request,
               Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler) {

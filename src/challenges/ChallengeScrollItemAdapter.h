@@ -11,7 +11,7 @@ class ChallangeStepsPanel;
 class ChallengeScrollItemAdapter : public VantikScrollAdapterOf<Views::ChallengeStep> {
 public:
     void SetUp(ChallangeStepsPanel &panel);
-    void UpdateData(); // the player may have come further
+    void UpdateData();                                                     // the player may have come further
     Engine::Widget *Current() const { return List().RowOf(mCurrentStep); } // nullptr: out of sight
     void OnFrame() override;
 

@@ -115,21 +115,20 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
     mOwner->EnableBlocker(*this);
     mOwner->SendEvent("RankedBetSystem", "RankedBetEntryChipApproved",
                       "Tier " + std::to_string(tier.TierIndex + 1), 1);
-    mWebConnection->Post(
-        Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
-            mIsRequestPending = false;
-            mOwner->DisableBlocker(*this);
-            if (!result.Succeeded()) {
-                mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
-                                  std::string(NameOfMember(result.Status)), 1);
-                mOwner->PlaySound(SoundType::Info, true);
-                return mOwner->ShowErrorMessageBox();
-            }
-            mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
-            mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
-            mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
-                              std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);
-        });
+    mWebConnection->Post(Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
+        mIsRequestPending = false;
+        mOwner->DisableBlocker(*this);
+        if (!result.Succeeded()) {
+            mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
+                              std::string(NameOfMember(result.Status)), 1);
+            mOwner->PlaySound(SoundType::Info, true);
+            return mOwner->ShowErrorMessageBox();
+        }
+        mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(result.Data.UserProgress);
+        mOwner->GoToPanel(Ordova::PanelType::RoundEntry);
+        mOwner->SendEvent("RankedBetSystem", "RankedBetSelected",
+                          std::to_string(result.Data.UserProgress.CurrentTierIndex.value_or(0)), 1);
+    });
 }
 
 } // namespace UI

@@ -24,10 +24,10 @@ private:
     void ComeBack();
     void SendSetLobbySessionDataRequest(std::function<void()> answered);
     void UserDataUpdated();
-    void EndWait();         // after a match, once
-    void GoOn();            // where the match led to
-    void UpdateData();      // after each entry
-    void AskForRating();    // if the game has a store's page, and the backend wants it
+    void EndWait();      // after a match, once
+    void GoOn();         // where the match led to
+    void UpdateData();   // after each entry
+    void AskForRating(); // if the game has a store's page, and the backend wants it
     void ShowPopups();
 
     Engine::Ref<LobbyManager> mLobby;

@@ -315,11 +315,10 @@ bool MainPanel::IsOpen(const Mission &mission) {
     if (mission.IsOpen(mWebConnection->PlayerData->HasPass())) return true;
     const auto say = [](const char *key) { return Localization::Localize(key); };
     const auto offer = [this] { mOwner->GoToPanel(Ordova::PanelType::VantikPassOfferPanel); };
-    mOwner->ShowMessageBox(
-        {.Title = say("ID_VantikPassRequired"),
-         .Description = say("ID_NeedToPurchaseVantikPass"),
-         .Buttons = {{say("ID_VantikPassOfferTitle"), offer},
-                     {say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}}});
+    mOwner->ShowMessageBox({.Title = say("ID_VantikPassRequired"),
+                            .Description = say("ID_NeedToPurchaseVantikPass"),
+                            .Buttons = {{say("ID_VantikPassOfferTitle"), offer},
+                                        {say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}}});
     return false;
 }
 

@@ -44,16 +44,16 @@ private:
     void OfferAccount(Engine::Button &button, LoginProvider provider); // to link it
     void Go(const Way &way);
     void OnSeasonMarketButtonClicked(); // it opens with the next season
-    void ShowPass(int index); // 0 the free one, 1 the season's
+    void ShowPass(int index);           // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
     void AwaitNextMissions(OrdovaService::DateTime midnight);
     bool IsOpen(const Mission &mission); // or says that it needs the pass
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
     void ShowWhatCame(); // popups
-    void ShowAll(); // what the player's record says
+    void ShowAll();      // what the player's record says
     void ShowSeason();
     void ShowOffers(); // of the season's pass, while there are any
-    void ShowWayOn(); // what the button for ranked matches leads to
+    void ShowWayOn();  // what the button for ranked matches leads to
     void ChangeMusicButtonState();
 
     Engine::Ref<SeasonStars> mStars;

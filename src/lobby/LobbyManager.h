@@ -29,9 +29,9 @@ public:
     void UpdateTopBar();          // what the player has may have changed
     void HoldTopBar(bool isHeld); // it shows what it showed, until this ends
     void ActivateOfflineModeUI();
-    void ShowOfflineMessageBox(); // this needs a connection
+    void ShowOfflineMessageBox();                  // this needs a connection
     void GoToAppPromotionPanel(GameType gameType); // presents the game of this house that is all about it
-    void GoOnline();              // leaves the lobby to log in
+    void GoOnline();                               // leaves the lobby to log in
     void ShowLoadingOverlay(bool show);
     bool IsLoading() const;            // that lies over all
     void ShowTable(GameType gameType); // behind the screens

@@ -203,7 +203,7 @@ private:
     void HoldClocks();
     void CheckTimeExpire();
     void ChargeAbsence(double away); // seconds without a frame
-    void WarnOfLoss(); // by letting one more turn pass
+    void WarnOfLoss();               // by letting one more turn pass
     void Book(const OrdovaNetwork::V2GameOverData &data);
     void BookRankedRound(bool isWon);
 

@@ -16,7 +16,7 @@ public:
     Engine::Ref<EnergyInfoPanel> EnergyInfo;
 
     void SetUp(IngameUIManager &interface);
-    void InitCaromMatchOffers(); // the match is known
+    void InitCaromMatchOffers();     // the match is known
     bool CanRaise(int target) const; // there is a higher one
     void ShowPanel(bool isInputAffected) override;
     using GuiPanel::ShowPanel;

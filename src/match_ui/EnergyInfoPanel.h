@@ -7,8 +7,8 @@ namespace Ordova {
 inline namespace UI {
 
 // Asks, below the board, whether to play to a higher score: before the player offers it, and when the other
-// one did. Says what that costs, and sells the energy that is missing. It lies over the match without holding it
-// up.
+// one did. Says what that costs, and sells the energy that is missing. It lies over the match without holding
+// it up.
 class EnergyInfoPanel : public VantikBehaviour {
 public:
     Views::EnergyInfo View;

@@ -18,8 +18,8 @@ public:
     void OnDestroy() override; // the match is over: reports the rest
     const std::map<OrdovaService::Guid, int> &SpentItemCharges() const { return mSpentItemCharges; }
 
-    // Before a recharge is bought, so that the backend fills up what is really left. Says whether it knows; at
-    // once if nothing is unreported.
+    // Before a recharge is bought, so that the backend fills up what is really left. Says whether it knows;
+    // at once if nothing is unreported.
     void ReportSpentCharges(std::function<void(bool)> reported);
     void UpdateEquipment(); // charges changed: the controls feel it
 
@@ -31,7 +31,7 @@ private:
     void GetOutOfChargeItems(const std::vector<OrdovaService::Guid> &items);
 
     Engine::Ref<V2VantikGameManager> mGameManager;
-    Engine::Ref<RechargePopupPanel> mQuestion;            // once something ran dry
+    Engine::Ref<RechargePopupPanel> mQuestion; // once something ran dry
     using Charges = std::map<OrdovaService::Guid, int>;
     Charges mSpentItemCharges; // since the last report
     // What is spent is stored at once, each report under the time of its first charge, until it was answered.

@@ -90,9 +90,10 @@ int IngameUIManager::GetMatchScoreOfferResponse(bool accepted, int energyNeeded)
     const int score = CaromMatchPanel->OfferedScore();
     PlaySound(SoundType::IngameMatchNotif, true);
     if (accepted) ShowTarget(score);
-    SetInfoMessage(accepted           ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
-                   : energyNeeded > 0 ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
-                                      : Localization::Localize("ID_OpponentRejectedOffer"),
+    SetInfoMessage(accepted ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
+                   : energyNeeded > 0
+                       ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
+                       : Localization::Localize("ID_OpponentRejectedOffer"),
                    "", seconds);
     return score;
 }

@@ -23,7 +23,7 @@ public:
     static constexpr double ShowDuration = 3, SlideDuration = 0.25; // seconds of real time
 
     void ShowNotification(NotificationData notificationData);
-    void DropAll(); // the one that shows, too: what they tell of is over
+    void DropAll();                     // the one that shows, too: what they tell of is over
     void SetRightCovered(bool covered); // something to answer lies there: what belongs there waits for it
     const Views::Notification *Shown() const { return mIsShowing ? &mView : nullptr; }
 
@@ -34,7 +34,7 @@ private:
     void Interrupt();
     void Slide(bool in, std::function<void()> done);
 
-    Views::Notification mView; // made with the first one
+    Views::Notification mView;                         // made with the first one
     std::deque<NotificationData> mNotificationsToShow; // the first one may show
     bool mIsShowing = false, mIsRightCovered = false;
     uint64_t mMovement = 0;

@@ -20,7 +20,7 @@ struct GameData {
     OrdovaService::VideoAdsData VideoAdsData;
     std::vector<OrdovaService::UserVideoAdsData> UserVideoAdsData;
     OrdovaService::SeasonRewards SeasonRewards;
-    int RankPrice = 0; // gold for one rank of the season
+    int RankPrice = 0;                // gold for one rank of the season
     std::vector<ItemData> RookiePack; // the welcome gift, the main thing first
 
     static void List(Engine::RecordFields &fields);

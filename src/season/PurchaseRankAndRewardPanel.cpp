@@ -153,7 +153,8 @@ void PurchaseRankAndRewardPanel::ShowReached() {
                                         InBrass(std::to_string(mWebConnection->PlayerData->Rank()))));
     View.RewardCount->SetText(Say("ID_Reward") + " " + std::to_string(mRewardIndex) + "/" +
                               std::to_string(mReached.size()));
-    View.Next->Object().FindBelow<Engine::Text>()->SetKey(mRewardIndex < mReached.size() ? "ID_NextItem" : "ID_VantikPassAboutClose");
+    View.Next->Object().FindBelow<Engine::Text>()->SetKey(
+        mRewardIndex < mReached.size() ? "ID_NextItem" : "ID_VantikPassAboutClose");
     mRewardList->UpdateItems({mReached.begin(), mReached.begin() + std::ptrdiff_t(mRewardIndex)});
 }
 

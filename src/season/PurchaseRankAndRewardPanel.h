@@ -11,18 +11,20 @@ inline namespace UI {
 class PurchaseRankAndRewardScrollItemAdapter;
 class VantikPassItemDetail;
 
-// Sells ranks of the season, showing what they bring; or shows, one after the other, the rewards of ranks that
-// the player has just reached. It does the first unless it was told of new ranks.
+// Sells ranks of the season, showing what they bring; or shows, one after the other, the rewards of ranks
+// that the player has just reached. It does the first unless it was told of new ranks.
 class PurchaseRankAndRewardPanel : public VantikPanel {
 public:
     Views::PurchaseRank View;
     using Rewards = std::vector<OrdovaService::ItemDetailData>;
 
     // --- What ranks bring the player, both ends included ---
-    static Rewards GetPlusMaxRankRewards(int startIndex, int lastIndex, const PlayerData &player); // above the last
+    static Rewards GetPlusMaxRankRewards(int startIndex, int lastIndex,
+                                         const PlayerData &player); // above the last
     // Does it bring more than trophies to get from one rank to another?
     static bool CheckRankForReward(int previousRank, int currentRank, const PlayerData &player);
-    // After a purchase of the pass: the paid track from startIndex on, but free rewards only above rankBefore.
+    // After a purchase of the pass: the paid track from startIndex on, but free rewards only above
+    // rankBefore.
     static Rewards GetRewardItemDetailDataList(bool newInVantikPass, int startIndex, int lastIndex,
                                                int rankBefore, const PlayerData &player);
 
@@ -56,10 +58,10 @@ private:
 
     Engine::Ref<PurchaseRankAndRewardScrollItemAdapter> mRewardList;
     Engine::Ref<VantikPassItemDetail> mItemDetail;
-    int mRankValue = 1;        // ranks to buy
-    bool mRankGained = false;  // shows what was reached
-    Rewards mReached;          // all of it
-    size_t mRewardIndex = 0;   // how many of them are seen
+    int mRankValue = 1;       // ranks to buy
+    bool mRankGained = false; // shows what was reached
+    Rewards mReached;         // all of it
+    size_t mRewardIndex = 0;  // how many of them are seen
 };
 
 } // namespace UI

@@ -40,9 +40,9 @@ VantikPassItemDetail &VantikPassItemDetail::Make(Engine::SceneObject &place, Pan
 void VantikPassItemDetail::ResetUI() {
     mCueDownloadName.clear();
     gameObject().Find<RemotePictures>()->Clear(View.Picture->Object());
-    for (Engine::Widget *part : {static_cast<Engine::Widget *>(&*View.Cue), &*View.Charge, &*View.Duration,
-                                 &*View.Strengths, static_cast<Engine::Widget *>(&*View.View),
-                                 static_cast<Engine::Widget *>(&*View.Turn)})
+    for (Engine::Widget *part :
+         {static_cast<Engine::Widget *>(&*View.Cue), &*View.Charge, &*View.Duration, &*View.Strengths,
+          static_cast<Engine::Widget *>(&*View.View), static_cast<Engine::Widget *>(&*View.Turn)})
         part->Object().SetActive(false);
     mPlace->SetActive(false);
 }

@@ -11,7 +11,8 @@ class VantikPassRewardItem : public VantikBehaviour {
 public:
     Views::SeasonRank View;
 
-    static VantikPassRewardItem &Make(Engine::SceneObject &place, const std::function<void(PassItem &)> &chosen);
+    static VantikPassRewardItem &Make(Engine::SceneObject &place,
+                                      const std::function<void(PassItem &)> &chosen);
     // A reward of nullptr: the rank brings none. Of paid ones it shows as many as it has places.
     void InitData(int rank, const OrdovaService::SeasonRewardData *freeReward,
                   const std::vector<const OrdovaService::SeasonRewardData *> &paidRewards,

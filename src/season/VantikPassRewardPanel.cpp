@@ -170,7 +170,8 @@ void VantikPassRewardPanel::UpdatePassItems() {
         const auto free = mFreePassItems.find(++rank);
         const auto paid = mVantikPassItems.find(rank);
         column->InitData(rank, free == mFreePassItems.end() ? nullptr : free->second,
-                         paid == mVantikPassItems.end() ? std::vector<const SeasonRewardData *>() : paid->second,
+                         paid == mVantikPassItems.end() ? std::vector<const SeasonRewardData *>()
+                                                        : paid->second,
                          *mWebConnection, *mPictures);
     }
 }

@@ -5,8 +5,8 @@
 namespace Ordova {
 inline namespace UI {
 
-// A new season has begun. It waits for who sees this for the first time, and leaves others by itself. Then the
-// season is explained.
+// A new season has begun. It waits for who sees this for the first time, and leaves others by itself. Then
+// the season is explained.
 class VantikPassSeasonStartPanel : public PopupPanel<Views::SeasonStart> {
 public:
     void SetShowOption(bool isNewUser); // before it is opened

@@ -12,7 +12,7 @@ struct Account {
 
     OrdovaService::UserData User; // as his own game gets it, but for what subjects fill in (Answers::Fill)
     DateTime EnergyTime;          // when EnergyCount was right
-    std::optional<DateTime> VipUntil; // once somebody subscribed
+    std::optional<DateTime> VipUntil;                      // once somebody subscribed
     std::vector<OrdovaService::UserItemData> ExpiredItems; // come back if only a clock was ahead
     std::optional<int> LastCameraSetting;
     std::string PushNotifId;

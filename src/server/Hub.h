@@ -48,8 +48,8 @@ private:
     void Write(ClientRef client, std::string frame);
     static void Cut(Client &client);
 
-    std::map<std::string, ClientRef> mClients; // by connection token
-    std::set<std::string> mThere;              // user ids
+    std::map<std::string, ClientRef> mClients;                // by connection token
+    std::set<std::string> mThere;                             // user ids
     std::map<std::string, std::vector<std::string>> mWaiting; // calls, by user id
     Ticker mBeat;
 };

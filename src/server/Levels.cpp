@@ -12,8 +12,7 @@ void GainXP(Visit &visit, Account &account, int amount) {
     account.User.XP += amount;
     rise.NewLevel = account.User.GetLevel();
     if (rise.NewLevel <= rise.OldLevel) return;
-    rise.StarsGained =
-        visit.TheWorld().Catalogue.SeasonRules.StarsPerLevel * (rise.NewLevel - rise.OldLevel);
+    rise.StarsGained = visit.TheWorld().Catalogue.SeasonRules.StarsPerLevel * (rise.NewLevel - rise.OldLevel);
     rise.FinalStarAmount = account.User.UserSeasonProgressData.TotalStarsGained + rise.StarsGained;
     visit.TheWorld().Answers.Complete(visit, account, rise);
     visit.PushToStay(account.User.UserId, "OnPlayerLevelUp", rise);

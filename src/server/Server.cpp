@@ -104,7 +104,7 @@ HttpReply Server::Answer(const HttpQuery &query) {
         const auto session = TheWorld.FindSession(query.Token);
         return session ? mNetwork->Hub.Answer(query, *session) : HttpReply{.Status = 401};
     }
-    if (area == "makeroom") { // for a server of another build
+    if (area == "makeroom") {                               // for a server of another build
         if (query.Method != "POST") return {.Status = 405}; // no page in a browser ends it
         if (IsBusy()) return {.Status = 409};
         mNetwork->EndAfterAnswer();

@@ -21,7 +21,7 @@ public:
     static constexpr double PerSeconds = 10;  // ...in this time
 
     Engine::Event<const OrdovaService::FriendStateUpdateData &> FriendStateReceived;
-    Engine::Event<const std::string &> FriendRemoved;       // user id
+    Engine::Event<const std::string &> FriendRemoved;                               // user id
     Engine::Event<const OrdovaService::VantikRelationData &> FriendRequestReceived; // who asks
     Engine::Event<const std::string &> ChatMessageReceived; // who wrote it, once it is stored
     Engine::Event<> UnreadChanged;

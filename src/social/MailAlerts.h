@@ -16,7 +16,7 @@ public:
     void OnCreate() override;
     void UpdateNews(); // the player's record has newer ones
     void Check();
-    void MailRead();   // the mailbox closes, and he saw the letters
+    void MailRead(); // the mailbox closes, and he saw the letters
     void NewsRead();
 
 private:

@@ -188,8 +188,10 @@ TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
     AgainstComputer world(GameType::Snooker);
     world.Run(1);
     world.Match.SnookerRep->DisableReposition();
-    const std::map<std::string, Engine::Vector3> places{{"BallWhite", {0, 0.5, 0}},    {"YellowBall", {28, 0.5, 14}},
-                                                        {"BlackBall", {24, 0.5, 10}}, {"PinkBall", {-24, 0.5, 10}},
+    const std::map<std::string, Engine::Vector3> places{{"BallWhite", {0, 0.5, 0}},
+                                                        {"YellowBall", {28, 0.5, 14}},
+                                                        {"BlackBall", {24, 0.5, 10}},
+                                                        {"PinkBall", {-24, 0.5, 10}},
                                                         {"RedBall1", {0, 0.5, 12}}};
     for (const auto &ball : world.Match.Balls) {
         const auto place = places.find(ball->Name);
@@ -199,7 +201,8 @@ TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
             ball->Find<V2Ball>()->Sync({place->second, Engine::NoRotation, BallState::OnTable});
     }
     world.Run(0.5);
-    dynamic_cast<SnookerRules &>(*world.Match.GameRules).BallOnTypes = {Yellow, Green, Brown, Blue, Pink, Black};
+    dynamic_cast<SnookerRules &>(*world.Match.GameRules).BallOnTypes = {Yellow, Green, Brown,
+                                                                        Blue,   Pink,  Black};
     world.Match.GamePlayerManager->PassTurn();
     world.Match.GameStateManager->ChangeState(3);
     ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 10));

@@ -55,7 +55,8 @@ private:
     static bool IsAtCushion(Ordova::GameType game, Engine::Vector3 place) {
         const Ordova::TableGeometry &table = Ordova::TableGeometry::Of(game);
         const double nearest = table.BallRadius + 1e-6;
-        return std::abs(place.x) > table.Length / 2 - nearest || std::abs(place.z) > table.Width / 2 - nearest;
+        return std::abs(place.x) > table.Length / 2 - nearest ||
+               std::abs(place.z) > table.Width / 2 - nearest;
     }
 
     // Some balls off the table, the others anywhere.

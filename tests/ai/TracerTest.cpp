@@ -20,7 +20,8 @@ TEST(CueBallTracer, TracedScoresComeTrue) {
         CueBallTracer::Limits Limits;
         int Cushions; // that a score needs
     };
-    for (const auto &[game, limits, cushions] : {Case{GameType::Carom, {20, 60, 1}, 0}, Case{GameType::ThreeCushion, {35, 50, 3}, 3}}) {
+    for (const auto &[game, limits, cushions] :
+         {Case{GameType::Carom, {20, 60, 1}, 0}, Case{GameType::ThreeCushion, {35, 50, 3}, 3}}) {
         Random::Seed(1);
         const CueBallTracer tracer(game);
         ShotTrial trial(game);
@@ -29,8 +30,9 @@ TEST(CueBallTracer, TracedScoresComeTrue) {
             const TableGeometry &table = TableGeometry::Of(game);
             const BallPlaces balls{AnyPlace(table), AnyPlace(table), AnyPlace(table)};
             const double way = Random::Range(0., 2 * Engine::Pi);
-            const OrdovaNetwork::HitBallData shot{
-                {std::cos(way), 0, std::sin(way)}, {Random::Range(-0.4, 0.4), 0, 0}, Random::Range(100., 145.)};
+            const OrdovaNetwork::HitBallData shot{{std::cos(way), 0, std::sin(way)},
+                                                  {Random::Range(-0.4, 0.4), 0, 0},
+                                                  Random::Range(100., 145.)};
             const CueBallTracer::Path path = tracer.Trace(balls, 0, shot, limits);
             if (path.SecondBall < 0 || path.Cushions < cushions) continue;
             ++traced;

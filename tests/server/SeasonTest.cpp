@@ -21,8 +21,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// A season of ten ranks, each of which brings as many chips as its number, and gold to who has the pass. Above
-// the last one every second rank brings 1000 of each.
+// A season of ten ranks, each of which brings as many chips as its number, and gold to who has the pass.
+// Above the last one every second rank brings 1000 of each.
 struct Seasons : testing::Test {
     TestServerWorld World;
     std::vector<std::string> Pushes; // by method
@@ -90,9 +90,11 @@ TEST_F(Seasons, RanksCanBeBought) {
     EXPECT_EQ(answer.Data.FinalChips, 2 + 3 + 4);
     EXPECT_THAT(Pushes, IsEmpty()) << "his game shows them by itself";
     EXPECT_EQ(Player->Ask(Calls::BuyRanks, {1}).Status, ResponseCode::InsufficientGold);
-    for (const int amount : {0, -5}) EXPECT_EQ(Player->Ask(Calls::BuyRanks, {amount}).Status, ResponseCode::NotAllowed);
+    for (const int amount : {0, -5})
+        EXPECT_EQ(Player->Ask(Calls::BuyRanks, {amount}).Status, ResponseCode::NotAllowed);
     Player->Change([](Account &account) { account.User.Gold = 1'000'000'000'000; });
-    EXPECT_EQ(Player->Ask(Calls::BuyRanks, {40000}).Status, ResponseCode::NotAllowed) << "more than games count";
+    EXPECT_EQ(Player->Ask(Calls::BuyRanks, {40000}).Status, ResponseCode::NotAllowed)
+        << "more than games count";
     EXPECT_EQ(Progress().TotalStarsGained, 30);
 }
 
@@ -145,8 +147,8 @@ TEST_F(Seasons, ANewSeasonBeginsWithALogin) {
     EXPECT_FALSE(Progress().IsUserHaveFreeRankForNewSeason);
     EXPECT_EQ(Balances().first, chips + 1 + 2 + 3) << "the new season's first ranks";
     EnterLobby();
-    EXPECT_THAT(Pushes, ElementsAre("GoToVantikPassPromisePanelnull",
-                                    R"(OnPlayerRankUp{"NewRank":3,"OldRank":1})"));
+    EXPECT_THAT(Pushes,
+                ElementsAre("GoToVantikPassPromisePanelnull", R"(OnPlayerRankUp{"NewRank":3,"OldRank":1})"));
     Pushes.clear();
     EnterLobby();
     EXPECT_THAT(Pushes, IsEmpty()) << "he was told";
@@ -258,7 +260,8 @@ TEST_F(Seasons, AMissionIsReplacedOnceADay) {
 
 namespace {
 
-// Somebody who has the pass and plays some hours a day, no better than his opponents, and looks at his missions.
+// Somebody who has the pass and plays some hours a day, no better than his opponents, and looks at his
+// missions.
 struct Fan {
     static constexpr int MatchesADay = 14;
     TestServerWorld &World;
@@ -266,7 +269,8 @@ struct Fan {
     TestPlayer Player{World};
 
     explicit Fan(TestServerWorld &world, unsigned seed) : World(world), Luck(seed) {
-        Player.Change([](Account &account) { account.User.UserSeasonProgressData.IsVantikPassPlayer = true; });
+        Player.Change(
+            [](Account &account) { account.User.UserSeasonProgressData.IsVantikPassPlayer = true; });
     }
     std::vector<PlayerObjectiveData> Open() {
         auto missions = Player.Ask(Calls::GetObjectives, {}).Data.Objectives;

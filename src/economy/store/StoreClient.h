@@ -10,7 +10,7 @@ class RecordFields;
 namespace OrdovaService {
 struct PaymentItemData;
 struct PlayerSubscriptionInfoRequestModel;
-}
+} // namespace OrdovaService
 
 namespace Ordova {
 enum class PaymentProvider : uint8_t { Google = 1, Apple = 4 };

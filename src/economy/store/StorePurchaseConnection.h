@@ -46,7 +46,7 @@ private:
 
     bool mIsBuying = false;
     Engine::Ref<Engine::Component> mSubscriptionsToldIn; // once in each lobby
-    std::set<std::string> mUnderWay; // transactions, each behind the token of its login
+    std::set<std::string> mUnderWay;                     // transactions, each behind the token of its login
 };
 
 } // namespace Ordova

@@ -4,7 +4,8 @@
 
 namespace Engine {
 constexpr float Loudest = 0.98f; // of full scale
-constexpr float Falling = 1 / (0.001f * AudioClip::Rate), Rising = 1 / (0.1f * AudioClip::Rate); // of the gain
+constexpr float Falling = 1 / (0.001f * AudioClip::Rate),
+                Rising = 1 / (0.1f * AudioClip::Rate); // of the gain
 
 static void End(auto &voice) {
     voice.Stopping = true;

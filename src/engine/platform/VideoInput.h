@@ -19,7 +19,7 @@ public:
     bool HasSeveral() const { return mCount > 1; }
     void UseNext() { mIsNextWanted = true; }      // the first one again after the last
     bool LooksAway() const { return mLooksAway; } // from who holds the device; he expects a mirror otherwise
-    PicturePtr Latest(); // what came since it was last asked, if anything
+    PicturePtr Latest();                          // what came since it was last asked, if anything
 
 private:
     class Device;

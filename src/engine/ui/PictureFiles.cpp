@@ -20,8 +20,8 @@ static PicturePtr Over(const PicturePtr &below, const PicturePtr &above) {
     for (size_t i = 0; i < both->Pixels.size(); i += 4) {
         const int share = above->Pixels[i + 3];
         for (size_t channel = i; channel < i + 3; ++channel)
-            both->Pixels[channel] =
-                uint8_t((above->Pixels[channel] * share + below->Pixels[channel] * (255 - share) + 127) / 255);
+            both->Pixels[channel] = uint8_t(
+                (above->Pixels[channel] * share + below->Pixels[channel] * (255 - share) + 127) / 255);
         both->Pixels[i + 3] = uint8_t(share + below->Pixels[i + 3] * (255 - share) / 255);
     }
     return both;

@@ -7,8 +7,8 @@
 namespace Engine {
 
 // The game's own pictures, by their names in content/pictures: "games/carom.jpg". One may lie over another of
-// the same size: "arenas/castle.jpg+arenas/table-carom.png". They are read beside the game, and stay in memory
-// as long as somebody holds them.
+// the same size: "arenas/castle.jpg+arenas/table-carom.png". They are read beside the game, and stay in
+// memory as long as somebody holds them.
 class PictureFiles {
 public:
     explicit PictureFiles(std::filesystem::path folder) : mFolder(std::move(folder)) {}

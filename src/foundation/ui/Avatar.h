@@ -8,7 +8,7 @@ class Avatar : public Engine::Image {
 public:
     std::string Initials;
     void SetName(const std::string &name); // whose first letters they are: "Elena M." has EM
-    double Time = -1; // share of the ring; below 0: none
+    double Time = -1;                      // share of the ring; below 0: none
 
     void SetProperty(const std::string &name, const std::string &value) override;
     Engine::Vector2 ContentSize(double) override { return Engine::Vector2(0); }

@@ -10,8 +10,7 @@ inline namespace UI {
 struct MessageBoxButtonData {
     enum ButtonType { Blue, Yellow }; // Blue: what is offered, filled. Yellow: quiet
     std::string Name;
-    std::function<void()> ClickEvent =
-        {}; // called once the box goes: what lies below is on top by then
+    std::function<void()> ClickEvent = {}; // called once the box goes: what lies below is on top by then
     ButtonType ColorType = Blue;
     Engine::PicturePtr Image = nullptr;
 };

@@ -67,7 +67,7 @@ public:
     virtual VantikPanel *FindPanel(PanelType) { return nullptr; }
     virtual void GoToPanel(PanelType) {}
     virtual void Close(VantikPanel &) {} // wherever it lies. VantikPanel::Close is what screens call
-    virtual void Back() {}               // closes the screen on top: for the back key, and buttons that mean it
+    virtual void Back() {} // closes the screen on top: for the back key, and buttons that mean it
 
     // --- The message box: opens it, or fills it anew when it is open ---
     virtual void ShowMessageBox(const MessageBoxData &) {}

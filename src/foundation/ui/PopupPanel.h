@@ -4,7 +4,8 @@
 namespace Ordova {
 inline namespace UI {
 
-// Base of the popups: what lies below stays in sight, and the part that the layout names `Dialog` rises as it opens.
+// Base of the popups: what lies below stays in sight, and the part that the layout names `Dialog` rises as it
+// opens.
 //
 //     class RateUsPanel : public PopupPanel<Views::RateUs> { ... };
 template <class Layout>

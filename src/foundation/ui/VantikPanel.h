@@ -19,10 +19,10 @@ public:
     Ordova::PanelType PanelType = Ordova::PanelType::Main;
     ShowPanelOption ShowOption = ShowPanelOption::HidePrevious; // how it is stacked; set it in Initialize
     Engine::Ref<Engine::Selectable> DefaultHighlightedButton;   // where keys and pads begin
-    Engine::Ref<Engine::Selectable> LastHighlightedButton; // selected when another screen came on top
-    bool IsActive = false;                                 // from OnShown until OnHide
-    bool IsVisible = false;                                // on top of the stack
-    bool FirstTimeShown = false;                           // ShowPanel has run since Initialize
+    Engine::Ref<Engine::Selectable> LastHighlightedButton;      // selected when another screen came on top
+    bool IsActive = false;                                      // from OnShown until OnHide
+    bool IsVisible = false;                                     // on top of the stack
+    bool FirstTimeShown = false;                                // ShowPanel has run since Initialize
     bool BeginsSelected = false; // keys and pads needn't go to the first control: it is selected at once
 
     Engine::Event<> OnHideEvent;

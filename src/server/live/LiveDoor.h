@@ -15,7 +15,7 @@ public:
     ~LiveDoor();
     uint16_t Port() const;
     GameServer &Matches(); // that are played behind it
-    bool IsBusy() const; // somebody is connected
+    bool IsBusy() const;   // somebody is connected
 
 private:
     class Line;

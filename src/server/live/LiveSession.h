@@ -24,8 +24,8 @@ public:
 
     const int Id;
     const std::string KnownAs, MatchId;
-    const int FirstSeat;                         // breaks
-    int SeatOf(const std::string &userId) const; // -1: not his match
+    const int FirstSeat;                          // breaks
+    int SeatOf(const std::string &userId) const;  // -1: not his match
     bool Awaits(const std::string &userId) const; // his match, and he hasn't left it
     bool IsForgotten() const;                     // nobody is left
     bool IsLineOf(int seat, const LiveLine &line) const { return mSeats[size_t(seat)].Line == &line; }

@@ -57,7 +57,7 @@ SceneObject &BuildStrikeMark(SceneObject &parent) {
     mark.Transform.LocalScale = Vector3(0.25);
     auto &material = *mark.Find<MeshRenderer>()->Material;
     material.Set("_Color", Vector4(0.7, 0.03, 0.02, 1));
-    material.Order = 1; // over the ball
+    material.Order = 1;    // over the ball
     mark.SetActive(false); // until there is a cue that aims
     return mark;
 }
