@@ -1,5 +1,5 @@
-#include "ai/PlanCheck.h"
 #include "../Benchmark.h"
+#include "ai/PlanCheck.h"
 #include "engine/core/Log.h"
 #include <algorithm>
 #include <cstdio>

@@ -1,5 +1,4 @@
 #include "ai/AgentCharacter.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
 #include "engine/storage/Files.h"
@@ -9,6 +8,7 @@
 #include "match/rules/CommonRules.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/V2ChatController.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <cstdlib>
 #include <numeric>

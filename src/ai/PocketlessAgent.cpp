@@ -1,7 +1,7 @@
 #include "ai/PocketlessAgent.h"
-#include "foundation/Extensions.h"
 #include "engine/core/World.h"
 #include "engine/math/Random.h"
+#include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/TableGeometry.h"

@@ -2,8 +2,8 @@
 #include "ai/AiPresiceLevelOverridable.h"
 #include "ai/ShotTrial.h"
 #include "ai/VantikAgentStats.h"
-#include "match/MatchAgent.h"
 #include "match/Forward.h"
+#include "match/MatchAgent.h"
 #include "protocol/live/ShotRecords.h"
 
 namespace Ordova {

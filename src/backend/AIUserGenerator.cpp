@@ -2,14 +2,14 @@
 #include "backend/HelperManager.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
 #include "engine/net/HttpClient.h"
 #include "engine/net/WebAddress.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Extensions.h"
 #include "foundation/ODCommonConstants.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 #include <cmath>
 
 namespace Ordova {

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/RootService.h"
+#include "engine/core/Event.h"
 #include "protocol/DuelData.h"
 #include "protocol/MailBoxData.h"
 #include "protocol/MatchRequest.h"
-#include "engine/core/Event.h"
 #include <functional>
 
 namespace OrdovaService {

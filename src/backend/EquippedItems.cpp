@@ -1,9 +1,9 @@
 #include "backend/EquippedItems.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
+#include "foundation/VantikAssetManager.h"
 #include "protocol/MatchData.h"
 #include "protocol/UserData.h"
-#include "foundation/VantikAssetManager.h"
 #include <algorithm>
 
 namespace Ordova {

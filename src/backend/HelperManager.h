@@ -1,9 +1,9 @@
 #pragma once
-#include "protocol/RewardData.h"
 #include "engine/core/Routine.h"
 #include "engine/math/Random.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Languages.h"
+#include "protocol/RewardData.h"
 #include <algorithm>
 #include <stdexcept>
 

@@ -1,11 +1,11 @@
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/AccountData.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "protocol/AccountData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -1,8 +1,8 @@
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
+#include "foundation/Logger.h"
 #include "protocol/ShopData.h"
 #include "protocol/UserData.h"
-#include "foundation/Logger.h"
 
 namespace Ordova {
 using namespace OrdovaService;

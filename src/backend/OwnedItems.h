@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/RootService.h"
-#include "protocol/ItemData.h"
 #include "engine/core/Event.h"
+#include "protocol/ItemData.h"
 #include <functional>
 
 namespace Ordova {

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/EquippedItemData.h"
-#include "protocol/PlayerState.h"
 #include "engine/ui/Picture.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/PlayerState.h"
 #include <chrono>
 #include <optional>
 

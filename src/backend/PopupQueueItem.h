@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/RewardData.h"
 #include "engine/ui/Picture.h"
 #include "foundation/ui/PanelType.h"
+#include "protocol/RewardData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "foundation/ui/VantikPanel.h"
 #include "backend/PopupQueueItem.h"
+#include "foundation/ui/VantikPanel.h"
 #include <functional>
 
 namespace Engine {

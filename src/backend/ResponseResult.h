@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ResponseCode.h"
 #include "engine/storage/Record.h"
+#include "protocol/ResponseCode.h"
 
 namespace OrdovaService {
 

@@ -1,13 +1,13 @@
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/AccountEvents.h"
+#include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
+#include "engine/storage/Digest.h"
+#include "engine/storage/PreferenceStore.h"
 #include "protocol/ChallengeProgress.h"
 #include "protocol/ChargeData.h"
 #include "protocol/MatchResultRequest.h"
 #include "protocol/UserData.h"
-#include "backend/PopupQueueManager.h"
-#include "engine/storage/Digest.h"
-#include "engine/storage/PreferenceStore.h"
 #include "protocol/live/SessionRecords.h"
 #include <algorithm>
 

@@ -13,12 +13,6 @@
 #include "backend/SignalRConnection.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/VantikUrlManager.h"
-#include "protocol/AccountData.h"
-#include "protocol/GameData.h"
-#include "protocol/LoginData.h"
-#include "protocol/PlayerObjectiveData.h"
-#include "protocol/RewardData.h"
-#include "protocol/UserData.h"
 #include "engine/core/SceneManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/ContentPlace.h"
@@ -26,6 +20,12 @@
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/VantikAssetManager.h"
+#include "protocol/AccountData.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/PlayerObjectiveData.h"
+#include "protocol/RewardData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,12 +1,8 @@
 #include "challenges/ChallangeStepsPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/OfferData.h"
-#include "protocol/UserData.h"
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "challenges/ChallengesPanel.h"
 #include "economy/LobbyPurchases.h"
-#include "player_ui/Money.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -15,6 +11,10 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/TopBar.h"
+#include "player_ui/Money.h"
+#include "protocol/GameData.h"
+#include "protocol/OfferData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

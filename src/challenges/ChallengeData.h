@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/ChallengeProgress.h"
 #include "engine/math/Math.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/ChallengeProgress.h"
 #include <map>
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ChallengeProgress.h"
 #include "foundation/ui/PopupPanel.h"
+#include "protocol/ChallengeProgress.h"
 #include "views/ChallengeRewards.h"
 #include <optional>
 

@@ -2,9 +2,9 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
+#include "player_ui/Money.h"
 
 namespace Ordova {
 inline namespace UI {

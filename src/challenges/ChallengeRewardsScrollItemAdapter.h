@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ChallengeProgress.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/ChallengeProgress.h"
 #include "views/ChallengeReward.h"
 
 namespace Ordova {

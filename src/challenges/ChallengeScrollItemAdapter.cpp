@@ -1,6 +1,5 @@
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/StepPicture.h"
 #include "engine/core/World.h"
@@ -9,6 +8,7 @@
 #include "foundation/Localization.h"
 #include "lobby/TopBar.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "protocol/UserData.h"
 #include "views/Looks.h"
 
 namespace Ordova {

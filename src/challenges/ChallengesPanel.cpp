@@ -1,6 +1,5 @@
 #include "challenges/ChallengesPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/ChallengeDownload.h"
 #include "challenges/ChallengeStanding.h"
@@ -12,6 +11,7 @@
 #include "lobby/Disciplines.h"
 #include "lobby/TipsManager.h"
 #include "lobby/TopBar.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

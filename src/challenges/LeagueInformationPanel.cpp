@@ -1,8 +1,8 @@
 #include "challenges/LeagueInformationPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "player_ui/V2DivisionManager.h"
 #include "foundation/FormatText.h"
+#include "player_ui/V2DivisionManager.h"
+#include "protocol/GameData.h"
 #include "views/Division.h"
 
 namespace Ordova {

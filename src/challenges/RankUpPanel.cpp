@@ -1,9 +1,9 @@
 #include "challenges/RankUpPanel.h"
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "player_ui/V2DivisionManager.h"
 #include "engine/core/World.h"
+#include "player_ui/V2DivisionManager.h"
+#include "protocol/GameData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -3,12 +3,12 @@
 #include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "challenges/Tournaments.h"
-#include "player_ui/Money.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "player_ui/Money.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,9 +1,9 @@
 #include "challenges/TournamentEntryScrollItemAdapter.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "protocol/UserData.h"
 #include "views/Looks.h"
 
 namespace Ordova {

@@ -1,9 +1,9 @@
 #include "challenges/Tournaments.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova::Tournaments {

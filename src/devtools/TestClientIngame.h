@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/ChallengeProgress.h"
 #include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "protocol/ChallengeProgress.h"
 #include "views/TestClient.h"
 #include <functional>
 #include <memory>

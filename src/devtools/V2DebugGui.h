@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/ui/Switch.h"
 #include "foundation/MatchKinds.h"
 #include "foundation/VantikBehaviour.h"
 #include "protocol/ChallengeProgress.h"
-#include "engine/ui/Switch.h"
 #include "views/Debug.h"
 #include <functional>
 #include <string>

@@ -1,14 +1,14 @@
 #include "economy/BuyEnergyPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/ShopData.h"
-#include "protocol/UserData.h"
 #include "economy/EnergyClock.h"
 #include "economy/Purchases.h"
-#include "player_ui/Money.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "outside_services/VideoAdManager.h"
+#include "player_ui/Money.h"
+#include "protocol/ShopData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,8 +1,8 @@
 #include "economy/ChestItemScrollAdapter.h"
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
-#include "player_ui/Money.h"
 #include "foundation/Localization.h"
+#include "player_ui/Money.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ChestData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/ChestData.h"
 #include "views/ChestContent.h"
 
 namespace Ordova {

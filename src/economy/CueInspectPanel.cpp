@@ -2,18 +2,18 @@
 #include "backend/OwnedItems.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "economy/CueInspector.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
-#include "player_ui/Money.h"
-#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/LobbyManager.h"
+#include "player_ui/Money.h"
+#include "player_ui/StatManager.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #include "economy/EquipmentInfoPanel.h"
-#include "player_ui/Money.h"
 #include "foundation/Localization.h"
+#include "player_ui/Money.h"
 #include <algorithm>
 
 namespace Ordova {

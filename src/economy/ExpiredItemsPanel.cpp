@@ -2,9 +2,9 @@
 #include "backend/PictureUrls.h"
 #include "backend/PopupQueueItem.h"
 #include "economy/ItemLook.h"
-#include "player_ui/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/StatManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,9 +1,9 @@
 #include "economy/Goods.h"
 #include "backend/PlayerData.h"
+#include "foundation/Localization.h"
+#include "player_ui/Money.h"
 #include "protocol/GameData.h"
 #include "protocol/UserData.h"
-#include "player_ui/Money.h"
-#include "foundation/Localization.h"
 #include <algorithm>
 
 namespace Ordova::Goods {

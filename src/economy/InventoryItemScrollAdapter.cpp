@@ -1,13 +1,13 @@
 #include "economy/InventoryItemScrollAdapter.h"
 #include "backend/HelperManager.h"
-#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
-#include "protocol/UserData.h"
+#include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "player_ui/Money.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "player_ui/Money.h"
+#include "protocol/UserData.h"
 #include "views/Looks.h"
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/ShopData.h"
-#include "player_ui/StatManager.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "player_ui/StatManager.h"
+#include "protocol/ShopData.h"
 #include "views/InventoryItem.h"
 #include <set>
 

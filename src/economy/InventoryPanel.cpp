@@ -1,10 +1,8 @@
 #include "economy/InventoryPanel.h"
 #include "backend/HelperManager.h"
-#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/ChargeData.h"
-#include "protocol/UserData.h"
 #include "economy/CueInspectPanel.h"
 #include "economy/EquipmentInfoPanel.h"
 #include "economy/InventoryItemScrollAdapter.h"
@@ -16,6 +14,8 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikTabManager.h"
 #include "lobby/UserDataRefresh.h"
+#include "protocol/ChargeData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

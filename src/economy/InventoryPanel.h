@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ShopData.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/ShopData.h"
 #include "views/Inventory.h"
 #include <map>
 

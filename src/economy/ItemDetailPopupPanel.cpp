@@ -2,8 +2,8 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "player_ui/StatManager.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/StatManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/RewardData.h"
 #include "foundation/ui/PopupPanel.h"
+#include "protocol/RewardData.h"
 #include "views/ItemDetail.h"
 
 namespace Ordova {

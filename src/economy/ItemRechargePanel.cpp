@@ -2,15 +2,15 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyRechargePopupManager.h"
-#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "outside_services/VideoAdManager.h"
+#include "player_ui/StatManager.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

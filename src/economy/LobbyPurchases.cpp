@@ -2,12 +2,9 @@
 #include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
-#include "protocol/VideoAdData.h"
 #include "economy/EnergyClock.h"
 #include "economy/ItemRechargePanel.h"
 #include "economy/LobbyRechargePopupManager.h"
-#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentPanel.h"
 #include "economy/PurchasePanel.h"
@@ -16,10 +13,13 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include "lobby/UserDataRefresh.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
+#include "lobby/UserDataRefresh.h"
 #include "outside_services/VideoAdManager.h"
+#include "player_ui/Money.h"
+#include "protocol/UserData.h"
+#include "protocol/VideoAdData.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/ShopData.h"
 #include "economy/MoneyShop.h"
 #include "foundation/VantikBehaviour.h"
 #include "foundation/ui/PanelType.h"
+#include "protocol/ShopData.h"
 #include <functional>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/ui/PopupPanel.h"
 #include "protocol/ChestData.h"
 #include "protocol/ShopData.h"
-#include "foundation/ui/PopupPanel.h"
 #include "views/Chest.h"
 
 namespace Ordova {

@@ -1,8 +1,8 @@
 #include "economy/PaymentItem.h"
 #include "backend/PictureUrls.h"
-#include "player_ui/Money.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/Money.h"
 #include "views/Looks.h"
 
 namespace Ordova {

@@ -1,10 +1,8 @@
 #include "economy/PaymentPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/PlayerObjectiveData.h"
 #include "economy/CurrencyInfoPanel.h"
 #include "economy/Goods.h"
 #include "economy/LobbyPurchases.h"
-#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/Purchases.h"
@@ -15,6 +13,8 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/TopBar.h"
 #include "outside_services/VideoAdManager.h"
+#include "player_ui/Money.h"
+#include "protocol/PlayerObjectiveData.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/OfferData.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/OfferData.h"
 #include "views/MoneyShop.h"
 
 namespace Ordova {

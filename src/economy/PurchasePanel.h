@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ItemData.h"
 #include "foundation/ui/PopupPanel.h"
+#include "protocol/ItemData.h"
 #include "views/Purchase.h"
 
 namespace Ordova {

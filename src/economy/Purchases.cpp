@@ -1,5 +1,4 @@
 #include "economy/Purchases.h"
-#include "protocol/UserData.h"
 #include "economy/Goods.h"
 #include "economy/MoneyShop.h"
 #include "economy/PaymentHelper.h"
@@ -7,6 +6,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "player_ui/Money.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 using namespace OrdovaService;

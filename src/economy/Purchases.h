@@ -1,10 +1,10 @@
 #pragma once
 #include "backend/RootService.h"
 #include "backend/WebApiConnection.h"
+#include "foundation/ui/PanelOwner.h"
 #include "protocol/OfferData.h"
 #include "protocol/PaymentData.h"
 #include "protocol/ShopData.h"
-#include "foundation/ui/PanelOwner.h"
 
 namespace Ordova {
 

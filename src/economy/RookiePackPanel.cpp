@@ -1,13 +1,13 @@
 #include "economy/RookiePackPanel.h"
-#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
+#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
-#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/StatManager.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -2,11 +2,8 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
-#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/VipBonus.h"
 #include "economy/store/StorePurchaseConnection.h"
@@ -15,6 +12,9 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/UserDataRefresh.h"
+#include "player_ui/Money.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

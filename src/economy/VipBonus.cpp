@@ -1,7 +1,7 @@
 #include "economy/VipBonus.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "lobby/UserDataRefresh.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 using namespace std::chrono;

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ClaimedRewardData.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/ClaimedRewardData.h"
 #include <chrono>
 #include <functional>
 

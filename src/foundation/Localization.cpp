@@ -2,8 +2,8 @@
 #include "engine/core/World.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Interface.h"
-#include "foundation/Languages.h"
 #include "foundation/Extensions.h"
+#include "foundation/Languages.h"
 #include "foundation/Logger.h"
 #include <algorithm>
 #include <unicode/ustring.h>

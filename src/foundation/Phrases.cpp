@@ -2,8 +2,8 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
-#include <unicode/plurrule.h>
 #include <charconv>
+#include <unicode/plurrule.h>
 
 namespace Ordova {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/PlayerObjectiveData.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "views/Home.h"
 
 namespace Ordova {

@@ -1,6 +1,5 @@
 #include "home/PlayPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "challenges/Tournaments.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
@@ -12,6 +11,7 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "outside_services/FunnelManager.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

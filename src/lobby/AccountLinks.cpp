@@ -1,9 +1,6 @@
 #include "lobby/AccountLinks.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/AccountData.h"
-#include "protocol/LoginData.h"
-#include "protocol/RewardData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/EnumNames.h"
@@ -11,6 +8,9 @@
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/AccountData.h"
+#include "protocol/LoginData.h"
+#include "protocol/RewardData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,10 +1,10 @@
 #include "lobby/Disciplines.h"
 #include "backend/WebApiConnection.h"
 #include "backend/WebConfig.h"
-#include "protocol/MatchData.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "protocol/MatchData.h"
 #include <algorithm>
 
 namespace Ordova {

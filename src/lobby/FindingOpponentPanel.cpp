@@ -1,9 +1,6 @@
 #include "lobby/FindingOpponentPanel.h"
 #include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
-#include "player_ui/V2DivisionManager.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
@@ -14,6 +11,9 @@
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "player_ui/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 #include <cmath>
 
 namespace Ordova {

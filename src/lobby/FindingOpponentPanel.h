@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/MatchRequest.h"
-#include "player_ui/StatManager.h"
 #include "foundation/ui/PopupPanel.h"
+#include "player_ui/StatManager.h"
+#include "protocol/MatchRequest.h"
 #include "views/Opponent.h"
 
 namespace Ordova {

@@ -1,10 +1,10 @@
 #include "lobby/FreeChips.h"
-#include "protocol/RewardData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
 #include "outside_services/VideoAdManager.h"
+#include "protocol/RewardData.h"
 
 namespace Ordova {
 inline namespace UI {

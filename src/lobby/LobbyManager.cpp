@@ -1,10 +1,9 @@
 #include "lobby/LobbyManager.h"
-#include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
 #include "backend/PopupQueueManager.h"
+#include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
-#include "foundation/IngameAudioManager.h"
 #include "foundation/HandPointer.h"
+#include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/AppPromotionPopupPanel.h"
@@ -18,6 +17,7 @@
 #include "outside_services/FunnelManager.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/VideoAdManager.h"
+#include "protocol/MatchData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -2,8 +2,8 @@
 #include "engine/ui/Picture.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
-#include <optional>
 #include "lobby/PanelStack.h"
+#include <optional>
 
 namespace OrdovaService {
 struct ItemDetailData;

@@ -3,13 +3,13 @@
 #include "backend/OwnedItems.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "protocol/UserData.h"
 #include "engine/core/SceneManager.h"
 #include "lobby/Disciplines.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchScene.h"
 #include "outside_services/OrdovaAnalytics.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/MatchRequest.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/MatchRequest.h"
 
 namespace OrdovaService {
 struct MatchData;

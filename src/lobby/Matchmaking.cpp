@@ -1,12 +1,12 @@
 #include "lobby/Matchmaking.h"
 #include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/ODCommonConstants.h"
 #include "lobby/LobbyManager.h"
 #include "outside_services/OrdovaAnalytics.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

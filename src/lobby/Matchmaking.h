@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/ResponseResult.h"
-#include "protocol/MatchRequest.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/MatchRequest.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,18 +1,18 @@
 #include "lobby/RewardPopupPanel.h"
 #include "backend/HelperManager.h"
-#include "backend/PictureUrls.h"
 #include "backend/OwnedItems.h"
+#include "backend/PictureUrls.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
-#include "player_ui/Money.h"
-#include "player_ui/StatManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "lobby/LobbyManager.h"
 #include "outside_services/VideoAdManager.h"
+#include "player_ui/Money.h"
+#include "player_ui/StatManager.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -2,8 +2,6 @@
 #include "backend/HelperManager.h"
 #include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/ObjectiveType.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/platform/Clipboard.h"
 #include "foundation/Localization.h"
@@ -13,6 +11,8 @@
 #include "foundation/ui/ButtonTabManager.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/LanguageList.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Picture.h"
-#include "foundation/VantikBehaviour.h"
 #include "foundation/MatchKinds.h"
+#include "foundation/VantikBehaviour.h"
 #include <map>
 
 namespace Ordova {

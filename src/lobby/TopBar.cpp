@@ -1,8 +1,5 @@
 #include "lobby/TopBar.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
-#include "player_ui/V2DivisionManager.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
@@ -10,6 +7,9 @@
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "player_ui/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

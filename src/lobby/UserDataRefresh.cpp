@@ -4,8 +4,8 @@
 #include "backend/KeepAlive.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

@@ -1,12 +1,12 @@
 #include "match/LocalLine.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchResultRequest.h"
-#include "protocol/UserData.h"
 #include "engine/math/Random.h"
 #include "engine/storage/Digest.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/UserData.h"
 #include <random>
 
 namespace Ordova {

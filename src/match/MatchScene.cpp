@@ -1,8 +1,8 @@
 #include "match/MatchScene.h"
 #include "backend/WebApiConnection.h"
+#include "engine/core/SceneManager.h"
 #include "protocol/MatchData.h"
 #include "protocol/UserData.h"
-#include "engine/core/SceneManager.h"
 
 namespace Ordova {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "match/Forward.h"
 #include "foundation/MatchKinds.h"
+#include "match/Forward.h"
 
 // The scene that every match is played in, and the way into it.
 namespace Ordova {

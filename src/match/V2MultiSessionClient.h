@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/MatchData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/LocalLine.h"
+#include "protocol/MatchData.h"
 
 namespace Ordova {
 class WebApiConnection;

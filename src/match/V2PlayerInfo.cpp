@@ -1,8 +1,8 @@
 #include "match/V2PlayerInfo.h"
-#include "protocol/UserData.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
 #include "match/states/PlayedMatch.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

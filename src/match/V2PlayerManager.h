@@ -1,6 +1,6 @@
 #pragma once
-#include "foundation/BackendTypes.h"
 #include "engine/core/Event.h"
+#include "foundation/BackendTypes.h"
 #include "match/V2VantikPlayer.h"
 
 namespace Ordova {

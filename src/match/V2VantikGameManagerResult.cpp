@@ -1,14 +1,14 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "protocol/TournamentData.h"
-#include "protocol/UserData.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "match/BallInHand.h"
 #include "match/MatchScene.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/MatchData.h"
+#include "protocol/TournamentData.h"
+#include "protocol/UserData.h"
 #include "table/V2CameraManager.h"
 
 // The end of a match, what is reported of it, and the next one.

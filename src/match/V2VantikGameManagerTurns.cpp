@@ -3,9 +3,9 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "match/BallInHand.h"
-#include "match/V2VantikGameManager.h"
 #include "match/ReceivedRecords.h"
 #include "match/V2MultiSessionClient.h"
+#include "match/V2VantikGameManager.h"
 #include "table/V2Ball.h"
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "match/V2VantikPlayer.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "protocol/UserData.h"
 #include "protocol/live/GameConstants.h"
 #include "table/V2CueBall.h"
 #include <algorithm>

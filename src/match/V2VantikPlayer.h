@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "backend/V2ItemStatData.h"
 #include "engine/core/Ref.h"
 #include "match/Forward.h"
+#include "protocol/Basics.h"
 #include "protocol/live/SessionRecords.h"
 #include <memory>
 #include <string>

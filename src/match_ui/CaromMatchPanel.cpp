@@ -1,7 +1,5 @@
 #include "match_ui/CaromMatchPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
@@ -11,6 +9,8 @@
 #include "match/V2VantikGameManager.h"
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/IngameUIManager.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 #include "protocol/live/GameConstants.h"
 #include <algorithm>
 

@@ -1,13 +1,13 @@
 #include "match_ui/EnergyInfoPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/ShopData.h"
-#include "protocol/UserData.h"
-#include "player_ui/Money.h"
 #include "economy/Purchases.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "player_ui/Money.h"
+#include "protocol/ShopData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

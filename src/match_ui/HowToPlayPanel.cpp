@@ -1,8 +1,8 @@
 #include "match_ui/HowToPlayPanel.h"
 #include "foundation/RulesText.h"
 #include "match_ui/IngameUIManager.h"
-#include "views/Rule.h"
 #include "views/Looks.h"
+#include "views/Rule.h"
 
 namespace Ordova {
 inline namespace UI {

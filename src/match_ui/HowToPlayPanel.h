@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/MatchKinds.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
-#include "foundation/MatchKinds.h"
 #include "views/HowToPlay.h"
 
 namespace Ordova {

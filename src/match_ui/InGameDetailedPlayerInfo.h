@@ -1,6 +1,6 @@
 #pragma once
-#include "player_ui/StatManager.h"
 #include "match/Forward.h"
+#include "player_ui/StatManager.h"
 #include "views/PlayerCard.h"
 #include "views/WornThing.h"
 

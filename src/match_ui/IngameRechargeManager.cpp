@@ -1,9 +1,7 @@
 #include "match_ui/IngameRechargeManager.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "economy/LobbyRechargePopupManager.h"
-#include "match_ui/purchases/RechargePopupPanel.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -11,6 +9,8 @@
 #include "match/MatchLine.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/purchases/RechargePopupPanel.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <memory>
 

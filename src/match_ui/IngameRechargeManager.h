@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/ChargeData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "protocol/ChargeData.h"
 #include <functional>
 
 namespace Ordova {

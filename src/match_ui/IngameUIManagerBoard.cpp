@@ -1,7 +1,7 @@
 #include "engine/ui/Button.h"
-#include "foundation/ui/VantikPanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/ui/VantikPanel.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/CaromMatchPanel.h"
 #include "match_ui/IngameUIManager.h"

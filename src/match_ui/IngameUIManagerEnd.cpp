@@ -1,9 +1,7 @@
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "protocol/TournamentData.h"
-#include "protocol/UserData.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
@@ -12,7 +10,9 @@
 #include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/PlatformAccount.h"
 #include "outside_services/VideoAdManager.h"
-#include "match/V2MultiSessionClient.h"
+#include "protocol/MatchData.h"
+#include "protocol/TournamentData.h"
+#include "protocol/UserData.h"
 #include "table/V2CameraUIManager.h"
 
 // The end of a match on the screen, and the ways out of it.

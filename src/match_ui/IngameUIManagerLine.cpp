@@ -1,11 +1,11 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/V2ChatController.h"
-#include "match/V2MultiSessionClient.h"
 
 // What the player sees of the line to his opponent: lost, found again, ended.
 namespace Ordova {

@@ -1,9 +1,9 @@
 #include "match_ui/MissionGains.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/PlayerObjectiveData.h"
-#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "protocol/PlayerObjectiveData.h"
+#include "protocol/UserData.h"
 #include "views/MissionGain.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/PlayerState.h"
 #include "backend/RootService.h"
+#include "protocol/PlayerState.h"
 #include <map>
 #include <optional>
 #include <string>

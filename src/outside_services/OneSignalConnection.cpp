@@ -1,12 +1,12 @@
 #include "outside_services/OneSignalConnection.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/AccountData.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "foundation/EnumNames.h"
 #include "foundation/ODCommonConstants.h"
 #include "outside_services/PushService.h"
+#include "protocol/AccountData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 

@@ -1,11 +1,11 @@
 #include "outside_services/OrdovaDynamicLink.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
+#include "foundation/Logger.h"
+#include "outside_services/LinkService.h"
 #include "protocol/AccountData.h"
 #include "protocol/RelationData.h"
 #include "protocol/UserData.h"
-#include "foundation/Logger.h"
-#include "outside_services/LinkService.h"
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -1,9 +1,9 @@
 #include "outside_services/VideoAdManager.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/UserData.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/OrdovaVideoAds.h"
+#include "protocol/GameData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

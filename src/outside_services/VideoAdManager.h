@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/RootService.h"
-#include "protocol/Basics.h"
 #include "foundation/BackendTypes.h"
+#include "protocol/Basics.h"
 #include <functional>
 #include <optional>
 

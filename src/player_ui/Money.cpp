@@ -1,12 +1,12 @@
 #include "player_ui/Money.h"
-#include "protocol/PaymentData.h"
-#include "protocol/ShopData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
+#include "protocol/PaymentData.h"
+#include "protocol/ShopData.h"
+#include "protocol/UserData.h"
 #include <cstdlib>
 #include <map>
 

@@ -1,11 +1,11 @@
 #include "player_ui/ProfileTagPanel.h"
 #include "backend/PictureUrls.h"
-#include "protocol/PlayerDetailData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ItemData.h"
 #include "engine/ui/Widget.h"
+#include "protocol/ItemData.h"
 #include <array>
 #include <vector>
 

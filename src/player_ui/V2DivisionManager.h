@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/LeagueData.h"
 #include "engine/ui/Picture.h"
+#include "protocol/LeagueData.h"
 #include <vector>
 
 namespace Engine {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/PlayerObjectiveData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "views/Mission.h"
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/BackendTypes.h"
+#include "protocol/Basics.h"
 
 // What is reported or asked about an account and its session.
 namespace OrdovaService {

@@ -1,6 +1,6 @@
 #include "protocol/ChallengeProgress.h"
-#include "foundation/EnumNames.h"
 #include "engine/storage/Record.h"
+#include "foundation/EnumNames.h"
 
 namespace OrdovaService {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/Basics.h"
 #include <optional>
 
 // Matches between friends. An accepted one is answered, and pushed to the challenger, as a MatchResponse.

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/BackendTypes.h"
+#include "protocol/Basics.h"
 #include <optional>
 
 // What a player can own: cues, accessories, boosters, tickets.

@@ -1,6 +1,6 @@
 #include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "engine/storage/Record.h"
+#include "protocol/UserData.h"
 
 namespace OrdovaService {
 

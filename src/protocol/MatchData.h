@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/Basics.h"
 #include <memory>
 #include <optional>
 

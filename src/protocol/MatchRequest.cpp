@@ -1,6 +1,6 @@
 #include "protocol/MatchRequest.h"
-#include "protocol/UserData.h"
 #include "engine/storage/Record.h"
+#include "protocol/UserData.h"
 
 namespace OrdovaService {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/Basics.h"
-#include "protocol/ResponseCode.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/Basics.h"
+#include "protocol/ResponseCode.h"
 #include <memory>
 #include <optional>
 

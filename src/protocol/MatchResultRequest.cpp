@@ -1,6 +1,6 @@
 #include "protocol/MatchResultRequest.h"
-#include "protocol/UserData.h"
 #include "engine/storage/Record.h"
+#include "protocol/UserData.h"
 
 namespace OrdovaService {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/Languages.h"
+#include "protocol/Basics.h"
 #include <vector>
 
 namespace OrdovaService {

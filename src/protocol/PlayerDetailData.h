@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/ItemData.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/ItemData.h"
 #include <vector>
 
 // What others may know about a player.

@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/MatchKinds.h"
 #include "protocol/ObjectiveType.h"
 #include "protocol/TransactionData.h"
-#include "foundation/MatchKinds.h"
 #include <optional>
 #include <vector>
 

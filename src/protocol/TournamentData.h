@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/Basics.h"
 #include <optional>
 #include <vector>
 

@@ -1,10 +1,10 @@
 #include "protocol/UserData.h"
+#include "engine/storage/Record.h"
 #include "protocol/ChallengeProgress.h"
 #include "protocol/NewsData.h"
 #include "protocol/OfferData.h"
 #include "protocol/PlayerObjectiveData.h"
 #include "protocol/TournamentData.h"
-#include "engine/storage/Record.h"
 #include <algorithm>
 #include <iterator>
 

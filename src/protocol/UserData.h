@@ -1,11 +1,11 @@
 #pragma once
+#include "foundation/Languages.h"
+#include "foundation/MatchKinds.h"
 #include "protocol/ItemData.h"
 #include "protocol/LeagueData.h"
 #include "protocol/MapRegionData.h"
 #include "protocol/PlayerState.h"
 #include "protocol/UserSeasonProgressData.h"
-#include "foundation/Languages.h"
-#include "foundation/MatchKinds.h"
 #include <map>
 
 namespace OrdovaService {

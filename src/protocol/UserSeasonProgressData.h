@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/ODCommonConstants.h"
+#include "protocol/Basics.h"
 
 namespace OrdovaService {
 

@@ -1,10 +1,6 @@
 #include "realtime/GameServerLine.h"
-#include "protocol/LoginData.h"
 #include "backend/TokenGenerator.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchRequest.h"
-#include "protocol/UserData.h"
-#include "protocol/LoginData.h"
 #include "engine/core/SceneManager.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
@@ -12,6 +8,9 @@
 #include "match/MatchScreen.h"
 #include "match/V2VantikGameManager.h"
 #include "outside_services/FunnelManager.h"
+#include "protocol/LoginData.h"
+#include "protocol/MatchRequest.h"
+#include "protocol/UserData.h"
 #include "table/V2CameraManager.h"
 
 // The line to the game server: joining, losing it, coming back, leaving.

@@ -1,7 +1,7 @@
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "match/MatchScreen.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/UserData.h"
 #include "realtime/GameServerLine.h"
 #include <utility>
 

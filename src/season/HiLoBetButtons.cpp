@@ -3,11 +3,11 @@
 #include "backend/PictureUrls.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
-#include "player_ui/Money.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/Money.h"
 #include "views/Looks.h"
 
 namespace Ordova {

@@ -1,8 +1,8 @@
 #pragma once
 #include "backend/Calls.h"
 #include "backend/ResponseResult.h"
-#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/MiniGamesData.h"
 #include "views/HiLo.h"
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/MiniGamesData.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/MiniGamesData.h"
 #include <vector>
 
 namespace Ordova {

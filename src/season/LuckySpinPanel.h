@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/ResponseResult.h"
-#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/MiniGamesData.h"
 #include "views/LuckySpin.h"
 
 namespace Ordova {

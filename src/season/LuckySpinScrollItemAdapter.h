@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/MiniGamesData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/MiniGamesData.h"
 #include "season/SpinningReel.h"
 #include "views/LuckyPrize.h"
 

@@ -1,7 +1,7 @@
 #include "season/MinigamesPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/LoginData.h"
 #include "lobby/TipsManager.h"
+#include "protocol/LoginData.h"
 #include "season/MinigameOdds.h"
 
 namespace Ordova {

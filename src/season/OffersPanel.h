@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/ui/PopupPanel.h"
 #include "protocol/OfferData.h"
 #include "protocol/ShopData.h"
-#include "foundation/ui/PopupPanel.h"
 #include "views/Offers.h"
 
 namespace Ordova {

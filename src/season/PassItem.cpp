@@ -1,10 +1,10 @@
 #include "season/PassItem.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
-#include "player_ui/Money.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/Money.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/SeasonData.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/SeasonData.h"
 #include "views/PassItem.h"
 #include <functional>
 

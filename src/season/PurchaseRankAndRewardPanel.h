@@ -1,8 +1,8 @@
 #pragma once
+#include "foundation/ui/VantikPanel.h"
 #include "protocol/OfferData.h"
 #include "protocol/RewardData.h"
 #include "protocol/SeasonData.h"
-#include "foundation/ui/VantikPanel.h"
 #include "views/PurchaseRank.h"
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/RewardData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/RewardData.h"
 #include "views/RankReward.h"
 
 namespace Ordova {

@@ -1,14 +1,14 @@
 #include "season/ReplaceMissionPanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/PlayerObjectiveData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/PlayerObjectiveData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,14 +1,14 @@
 #include "season/VantikPassAboutPanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/LoginData.h"
 #include "economy/ItemLook.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
 #include <algorithm>
 
 namespace Ordova {

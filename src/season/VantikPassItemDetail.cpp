@@ -5,7 +5,6 @@
 #include "economy/CueInspector.h"
 #include "economy/ItemLook.h"
 #include "economy/OpenChestPanel.h"
-#include "player_ui/StatManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
@@ -13,6 +12,7 @@
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/PanelOwner.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/StatManager.h"
 #include <strings.h>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/RewardData.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/RewardData.h"
 #include "views/RewardDetail.h"
 
 namespace Ordova {

@@ -1,10 +1,10 @@
 #include "season/VantikPassOfferItem.h"
-#include "backend/WebApiConnection.h"
 #include "backend/PictureUrls.h"
-#include "player_ui/Money.h"
+#include "backend/WebApiConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/Money.h"
 #include "views/Looks.h"
 #include <cmath>
 

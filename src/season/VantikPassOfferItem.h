@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/OfferData.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/OfferData.h"
 #include "views/OfferCard.h"
 
 namespace Ordova {

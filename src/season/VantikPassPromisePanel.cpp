@@ -1,13 +1,13 @@
 #include "season/VantikPassPromisePanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -2,19 +2,19 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "engine/core/World.h"
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/SwipeController.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include "season/PassItem.h"
 #include "season/VantikPassItemDetail.h"
 #include "season/VantikPassRewardItem.h"
-#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/SeasonData.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/SeasonData.h"
 #include "views/SeasonPass.h"
 #include <map>
 

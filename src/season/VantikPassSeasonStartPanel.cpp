@@ -1,12 +1,12 @@
 #include "season/VantikPassSeasonStartPanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/LoginData.h"
 #include "engine/core/World.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/LoginData.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/OfferData.h"
 #include "foundation/ui/PopupPanel.h"
+#include "protocol/OfferData.h"
 #include "views/PassUpgraded.h"
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/storage/Record.h"
 #include "protocol/TransactionData.h"
 #include "protocol/UserData.h"
-#include "engine/storage/Record.h"
 
 namespace OrdovaServer {
 using OrdovaService::DateTime;

@@ -1,7 +1,7 @@
 #include "server/Catalogue.h"
-#include "server/CatalogueFiles.h"
 #include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
+#include "server/CatalogueFiles.h"
 #include <algorithm>
 #include <limits>
 

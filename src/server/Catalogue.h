@@ -1,8 +1,8 @@
 #pragma once
 #include "protocol/ChallengeProgress.h"
 #include "protocol/LeagueData.h"
-#include "protocol/NewsData.h"
 #include "protocol/MiniGamesData.h"
+#include "protocol/NewsData.h"
 #include "protocol/OfferData.h"
 #include "protocol/PlayerObjectiveData.h"
 #include "protocol/SeasonData.h"

@@ -1,8 +1,8 @@
 #include "server/DataFile.h"
-#include "server/Catalogue.h"
-#include "protocol/UserData.h"
 #include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
+#include "protocol/UserData.h"
+#include "server/Catalogue.h"
 #include <algorithm>
 #include <span>
 #include <sstream>

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/MatchRequest.h"
 #include "foundation/BackendTypes.h"
 #include "foundation/MatchKinds.h"
+#include "protocol/MatchRequest.h"
 #include "server/Visit.h"
 #include "server/live/LiveHouse.h"
 

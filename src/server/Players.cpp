@@ -1,6 +1,6 @@
+#include "foundation/FormatText.h"
 #include "protocol/PlayerDetailData.h"
 #include "protocol/UserData.h"
-#include "foundation/FormatText.h"
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"

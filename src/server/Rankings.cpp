@@ -1,7 +1,7 @@
+#include "foundation/Extensions.h"
 #include "protocol/LeaderboardData.h"
 #include "protocol/RelationData.h"
 #include "protocol/UserData.h"
-#include "foundation/Extensions.h"
 #include "server/CatalogueFiles.h"
 #include "server/Friends.h"
 #include "server/Subjects.h"

@@ -4,8 +4,8 @@
 #include "server/Matches.h"
 #include "server/Subjects.h"
 #include "server/World.h"
-#include <cmath>
 #include <algorithm>
+#include <cmath>
 
 // What a match brings to those who played it.
 namespace OrdovaServer {

@@ -1,7 +1,7 @@
 #include "server/Season.h"
+#include "foundation/ODCommonConstants.h"
 #include "protocol/AccountData.h"
 #include "protocol/LoginData.h"
-#include "foundation/ODCommonConstants.h"
 #include "server/Goods.h"
 #include "server/Presence.h"
 #include "server/Subjects.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include <utility> // Boost 1.74 forgets it
 #include <boost/asio.hpp>
 #include <boost/beast.hpp>
+#include <utility> // Boost 1.74 forgets it
 
 // Short names for what the server's sockets are made of. Only for source files that work with them: it is
 // slow to compile.

@@ -1,8 +1,8 @@
 #pragma once
-#include <utility> // which the next one forgets
 #include <boost/asio.hpp>
 #include <chrono>
 #include <functional>
+#include <utility> // which the next one forgets
 
 namespace OrdovaServer {
 

@@ -1,15 +1,15 @@
 #include "social/AddFriendPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "engine/platform/Clipboard.h"
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "outside_services/PermissionManager.h"
+#include "protocol/UserData.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendFinder.h"
 #include "social/QRCode.h"
 #include "social/ScanQRPanel.h"
-#include "outside_services/PermissionManager.h"
 
 namespace Ordova {
 inline namespace UI {

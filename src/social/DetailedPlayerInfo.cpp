@@ -1,6 +1,5 @@
 #include "social/DetailedPlayerInfo.h"
 #include "backend/WebApiConnection.h"
-#include "player_ui/V2DivisionManager.h"
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -9,6 +8,7 @@
 #include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "player_ui/V2DivisionManager.h"
 
 namespace Ordova {
 inline namespace UI {

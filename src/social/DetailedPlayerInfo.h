@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/ResponseCode.h"
-#include "protocol/PlayerDetailData.h"
 #include "foundation/ui/PanelOwner.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/ResponseCode.h"
 #include "social/WornItems.h"
 #include "views/Fact.h"
 #include "views/FriendDetail.h"

@@ -1,8 +1,6 @@
 #include "social/DuelController.h"
 #include "backend/AccountEvents.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/ObjectiveType.h"
-#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
@@ -11,9 +9,11 @@
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/Matchmaking.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/UserData.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
-#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/ResponseCode.h"
+#include "foundation/ui/PanelOwner.h"
 #include "protocol/DuelData.h"
 #include "protocol/MatchRequest.h"
-#include "foundation/ui/PanelOwner.h"
+#include "protocol/ResponseCode.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,13 +1,13 @@
 #include "social/DuelWarningPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/PlayerDetailData.h"
-#include "protocol/UserData.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
+#include "player_ui/ProfileTagPanel.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
 #include "social/FriendListPanel.h"
-#include "player_ui/ProfileTagPanel.h"
 
 namespace Ordova {
 inline namespace UI {

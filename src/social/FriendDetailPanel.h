@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/DuelData.h"
 #include "foundation/ui/PopupPanel.h"
+#include "protocol/DuelData.h"
 #include "social/FriendItemData.h"
 #include "views/FriendDetail.h"
 

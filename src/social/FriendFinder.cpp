@@ -1,13 +1,13 @@
 #include "social/FriendFinder.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/RelationData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
 #include "lobby/AccountLinks.h"
-#include "social/FriendListPanel.h"
 #include "outside_services/SocialNetwork.h"
+#include "protocol/RelationData.h"
+#include "social/FriendListPanel.h"
 
 namespace Ordova {
 inline namespace UI {

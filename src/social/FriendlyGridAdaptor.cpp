@@ -1,11 +1,11 @@
 #include "social/FriendlyGridAdaptor.h"
 #include "backend/PictureUrls.h"
-#include "player_ui/V2DivisionManager.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "player_ui/ProfileTagPanel.h"
+#include "player_ui/V2DivisionManager.h"
 #include "social/ChatFlowController.h"
 #include "social/DuelController.h"
-#include "player_ui/ProfileTagPanel.h"
 #include "views/Looks.h"
 
 namespace Ordova {

@@ -1,9 +1,9 @@
 #include "social/LeaderboardScrollItemAdapter.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/PlayerDetailData.h"
-#include "protocol/UserData.h"
 #include "foundation/FormatText.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/UserData.h"
 #include "views/Looks.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/LeagueData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/LeagueData.h"
 #include "views/Standing.h"
 
 namespace Ordova {

@@ -1,13 +1,13 @@
 #include "social/LeaderboardsPanel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/LoginData.h"
-#include "protocol/ObjectiveType.h"
-#include "protocol/RelationData.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/RemotePictures.h"
+#include "protocol/LoginData.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/RelationData.h"
 #include "social/LeaderboardScrollItemAdapter.h"
 #include <algorithm>
 

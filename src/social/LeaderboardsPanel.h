@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/LeaderboardData.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/LeaderboardData.h"
 #include "views/Leaderboards.h"
 #include <array>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/VantikBehaviour.h"
 #include "protocol/MailBoxData.h"
 #include "protocol/NewsData.h"
-#include "foundation/VantikBehaviour.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/MailBoxData.h"
 #include "foundation/Languages.h"
 #include "foundation/ui/VantikPanel.h"
+#include "protocol/MailBoxData.h"
 #include "views/Mailbox.h"
 #include <set>
 

@@ -2,9 +2,6 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/PlayerDetailData.h"
-#include "player_ui/V2DivisionManager.h"
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LayoutLibrary.h"
@@ -12,8 +9,11 @@
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "foundation/Phrases.h"
-#include "player_ui/VantikPassMissionScrollItemAdapter.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "player_ui/V2DivisionManager.h"
+#include "player_ui/VantikPassMissionScrollItemAdapter.h"
+#include "protocol/GameData.h"
+#include "protocol/PlayerDetailData.h"
 #include "views/Looks.h"
 #include <cstdlib>
 

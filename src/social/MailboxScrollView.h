@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/MailBoxData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/MailBoxData.h"
 #include "views/Letter.h"
 #include <set>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/NewsData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/NewsData.h"
 #include "views/Article.h"
 
 namespace Ordova {

@@ -1,11 +1,6 @@
 #include "social/ProfilePanel.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/ObjectiveType.h"
-#include "protocol/UserData.h"
-#include "player_ui/V2DivisionManager.h"
-#include "player_ui/StatManager.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -13,8 +8,13 @@
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/VantikTabManager.h"
 #include "lobby/InfoTipBox.h"
-#include "social/ProfileStatsScrollView.h"
 #include "player_ui/ProfileTagPanel.h"
+#include "player_ui/StatManager.h"
+#include "player_ui/V2DivisionManager.h"
+#include "protocol/GameData.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/UserData.h"
+#include "social/ProfileStatsScrollView.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/ui/VantikPanel.h"
 #include "protocol/PlayerDetailData.h"
 #include "protocol/RewardData.h"
-#include "foundation/ui/VantikPanel.h"
 #include "social/WornItems.h"
 #include "views/Profile.h"
 #include "views/Trophy.h"

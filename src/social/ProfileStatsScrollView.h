@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/PlayerDetailData.h"
 #include "foundation/ui/VantikScrollAdapter.h"
+#include "protocol/PlayerDetailData.h"
 #include "views/Figure.h"
 #include "views/Number.h"
 

@@ -7,12 +7,12 @@
 #include "social/DuelWarningPanel.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
-#include "social/ScanQRPanel.h"
 #include "social/LeaderboardsPanel.h"
 #include "social/MailAlerts.h"
 #include "social/MailboxPanel.h"
 #include "social/NewsPanel.h"
 #include "social/ProfilePanel.h"
+#include "social/ScanQRPanel.h"
 #include "social/TrophyEarnedPanel.h"
 
 namespace Ordova {

@@ -2,9 +2,9 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "player_ui/StatManager.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
+#include "player_ui/StatManager.h"
 #include <algorithm>
 
 namespace Ordova {

@@ -1,12 +1,12 @@
 #include "startup/AllPanels.h"
 #include "challenges/ChallengePanels.h"
-#include "tutorial/TutorialPanel.h"
 #include "economy/EconomyPanels.h"
 #include "foundation/ui/PanelRegistry.h"
 #include "home/LobbyScene.h"
 #include "season/MinigamePanels.h"
 #include "season/SeasonPanels.h"
 #include "social/SocialPanels.h"
+#include "tutorial/TutorialPanel.h"
 
 namespace Ordova {
 

@@ -14,16 +14,16 @@
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/VantikInputManager.h"
+#include "home/LobbyScene.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"
 #include "lobby/InterfaceSounds.h"
-#include "home/LobbyScene.h"
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TableBackdrop.h"
-#include "startup/LoadingView.h"
-#include "startup/login/GuestConnection.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/PermissionManager.h"
+#include "startup/LoadingView.h"
+#include "startup/login/GuestConnection.h"
 #include <ctime>
 
 namespace Ordova {

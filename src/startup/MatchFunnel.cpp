@@ -1,13 +1,13 @@
 #include "startup/MatchFunnel.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "tutorial/TutorialManager.h"
 #include "engine/core/SceneManager.h"
 #include "match/MatchScene.h"
 #include "match/TableTask.h"
 #include "match/V2StateManager.h"
 #include "match/V2VantikGameManager.h"
 #include "outside_services/FunnelManager.h"
+#include "protocol/MatchData.h"
+#include "tutorial/TutorialManager.h"
 #include <utility>
 
 namespace Ordova {

@@ -1,13 +1,10 @@
 #include "startup/OutsideServices.h"
 #include "backend/WebApiConnection.h"
-#include "tutorial/TutorialManager.h"
 #include "economy/EconomyServices.h"
-#include "startup/MatchFunnel.h"
 #include "outside_services/AdvertisementCard.h"
 #include "outside_services/DevicePermissions.h"
 #include "outside_services/FunnelManager.h"
 #include "outside_services/LinkService.h"
-#include "social/ChatFlowController.h"
 #include "outside_services/NotificationManager.h"
 #include "outside_services/OneSignalConnection.h"
 #include "outside_services/OrdovaAnalytics.h"
@@ -17,6 +14,9 @@
 #include "outside_services/PushService.h"
 #include "outside_services/SocialNetwork.h"
 #include "outside_services/VideoAdManager.h"
+#include "social/ChatFlowController.h"
+#include "startup/MatchFunnel.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Ordova {
 namespace {

@@ -2,8 +2,8 @@
 #include "engine/math/Curve.h"
 #include "engine/math/Math.h"
 #include "foundation/VantikBehaviour.h"
-#include "table/Forward.h"
 #include "table/CueBallPath.h"
+#include "table/Forward.h"
 #include "table/FrameOrder.h"
 #include <functional>
 #include <optional>

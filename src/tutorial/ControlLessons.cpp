@@ -1,6 +1,4 @@
 #include "tutorial/ControlLessons.h"
-#include "tutorial/LessonEnd.h"
-#include "tutorial/TutorialMode.h"
 #include "engine/core/World.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/LineRenderer.h"
@@ -17,6 +15,8 @@
 #include "table/V2CameraUIManager.h"
 #include "table/V2Cue.h"
 #include "table/V2PowerController.h"
+#include "tutorial/LessonEnd.h"
+#include "tutorial/TutorialMode.h"
 #include <algorithm>
 #include <cmath>
 #include <utility>

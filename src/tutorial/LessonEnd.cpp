@@ -1,14 +1,14 @@
 #include "tutorial/LessonEnd.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/MatchData.h"
-#include "protocol/UserData.h"
-#include "tutorial/MatchHints.h"
-#include "tutorial/TutorialManager.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "protocol/MatchData.h"
+#include "protocol/UserData.h"
 #include "table/V2CameraUIManager.h"
+#include "tutorial/MatchHints.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Ordova {
 

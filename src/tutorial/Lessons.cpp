@@ -1,9 +1,9 @@
 #include "tutorial/Lessons.h"
+#include "engine/core/World.h"
+#include "match/V2VantikGameManager.h"
 #include "tutorial/MatchHints.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialMode.h"
-#include "engine/core/World.h"
-#include "match/V2VantikGameManager.h"
 
 namespace Ordova {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/PlayerState.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "protocol/PlayerState.h"
 #include "views/MatchHint.h"
 #include <set>
 

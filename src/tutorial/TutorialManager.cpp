@@ -1,8 +1,8 @@
 #include "tutorial/TutorialManager.h"
 #include "backend/WebApiConnection.h"
+#include "economy/RookiePackPanel.h"
 #include "protocol/AccountData.h"
 #include "protocol/UserData.h"
-#include "economy/RookiePackPanel.h"
 #include <algorithm>
 
 namespace Ordova {

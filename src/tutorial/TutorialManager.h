@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/RootService.h"
-#include "tutorial/TutorialStep.h"
 #include "foundation/MatchKinds.h"
+#include "tutorial/TutorialStep.h"
 #include <vector>
 
 namespace OrdovaService {

@@ -1,11 +1,11 @@
 #include "tutorial/TutorialMode.h"
-#include "tutorial/ControlLessons.h"
 #include "engine/core/World.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "table/V2Ball.h"
 #include "table/V2Cue.h"
 #include "table/V2SpinController.h"
+#include "tutorial/ControlLessons.h"
 #include <utility>
 
 namespace Ordova {

@@ -1,7 +1,7 @@
 #pragma once
-#include "tutorial/TutorialShot.h"
 #include "match/Forward.h"
 #include "match/TableTask.h"
+#include "tutorial/TutorialShot.h"
 #include <set>
 
 namespace Ordova {

@@ -1,8 +1,8 @@
 #include "ai/GameCharacters.h"
 #include "foundation/Localization.h"
+#include "match/rules/CommonRules.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/V2ChatController.h"
-#include "match/rules/CommonRules.h"
 #include "support/MatchWorld.h"
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "protocol/UserData.h"
 #include "ai/VantikAgent.h"
 #include "ai/VantikAgentBuilder.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
 #include "match/V2SnookerReposition.h"
 #include "match/V2VantikPlayer.h"
+#include "protocol/UserData.h"
 #include "support/MatchWorld.h"
 #include "table/V2Cue.h"
 

@@ -1,10 +1,10 @@
 #include "ai/ComputerMatch.h"
-#include "protocol/MatchData.h"
 #include "engine/math/Random.h"
 #include "match/V2PlayerInfo.h"
 #include "match/rules/CaromRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
+#include "protocol/MatchData.h"
 #include "table/V2Ball.h"
 #include "table/V2CueBall.h"
 

@@ -1,5 +1,7 @@
 #include "backend/PlayerData.h"
+#include "engine/storage/Record.h"
 #include "protocol/AccountData.h"
+#include "protocol/ChallengeProgress.h"
 #include "protocol/ChargeData.h"
 #include "protocol/ChatData.h"
 #include "protocol/ChestData.h"
@@ -12,16 +14,14 @@
 #include "protocol/MailBoxData.h"
 #include "protocol/MatchRequest.h"
 #include "protocol/MatchResultRequest.h"
-#include "protocol/PlayerDetailData.h"
-#include "protocol/ChallengeProgress.h"
-#include "protocol/PlayerObjectiveData.h"
 #include "protocol/NewsData.h"
 #include "protocol/OfferData.h"
+#include "protocol/PlayerDetailData.h"
+#include "protocol/PlayerObjectiveData.h"
 #include "protocol/UserData.h"
-#include "engine/storage/Record.h"
 #include "protocol/live/SessionRecords.h"
-#include <gtest/gtest.h>
 #include <algorithm>
+#include <gtest/gtest.h>
 #include <set>
 using namespace Ordova;
 using namespace OrdovaService;

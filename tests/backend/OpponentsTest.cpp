@@ -1,7 +1,7 @@
 #include "backend/AIUserGenerator.h"
 #include "backend/EquippedItems.h"
-#include "protocol/MatchData.h"
 #include "foundation/VantikAssetManager.h"
+#include "protocol/MatchData.h"
 #include "support/TestAccount.h"
 #include <set>
 using namespace Ordova;

@@ -1,9 +1,9 @@
-#include "backend/OwnedItems.h"
 #include "backend/AccountEvents.h"
 #include "backend/HubMessages.h"
 #include "backend/KeepAlive.h"
-#include "backend/SignalRConnection.h"
+#include "backend/OwnedItems.h"
 #include "backend/PopupQueueManager.h"
+#include "backend/SignalRConnection.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

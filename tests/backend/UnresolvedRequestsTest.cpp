@@ -1,8 +1,8 @@
+#include "backend/PopupQueueManager.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "protocol/ChallengeProgress.h"
 #include "protocol/ChargeData.h"
 #include "protocol/MatchResultRequest.h"
-#include "backend/PopupQueueManager.h"
 #include "protocol/live/SessionRecords.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>

@@ -1,6 +1,5 @@
 #pragma once
 #include "backend/UnresolvedHttpRequestManager.h"
-#include "protocol/MatchData.h"
 #include "challenges/ChallengeInfoPopupPanel.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeMessageBox.h"
@@ -8,6 +7,7 @@
 #include "challenges/TableTasks.h"
 #include "engine/storage/Files.h"
 #include "match_ui/IngameUIManager.h"
+#include "protocol/MatchData.h"
 #include "support/MatchWorld.h"
 #include "table/TableData.h"
 #include "table/V2Ball.h"

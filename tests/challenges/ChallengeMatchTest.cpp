@@ -1,7 +1,7 @@
 #include "challenges/ChallengeMatch.h"
 #include "challenges/StepSolver.h"
-#include "engine/storage/PreferenceStore.h"
 #include "engine/render/Camera.h"
+#include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "match/V2PracticeMode.h"
 #include "match_ui/V2CenterMessage.h"

@@ -1,10 +1,10 @@
-#include "tutorial/LessonEnd.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialShot.h"
 #include "match/TableTask.h"
 #include "table/MatchTable.h"
 #include "table/TableData.h"
 #include "table/TableSimulation.h"
+#include "tutorial/LessonEnd.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialShot.h"
 #include <cmath>
 #include <gtest/gtest.h>
 #include <set>

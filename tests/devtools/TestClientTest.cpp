@@ -1,5 +1,3 @@
-#include "devtools/TestClientIngame.h"
-#include "protocol/MatchData.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/TableTasks.h"
 #include "devtools/BallCollisionTest.h"
@@ -8,12 +6,14 @@
 #include "devtools/ChallengeFile.h"
 #include "devtools/DebugObjects.h"
 #include "devtools/FreeDebugCam.h"
+#include "devtools/TestClientIngame.h"
 #include "devtools/V2DebugGui.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Switch.h"
 #include "engine/ui/Text.h"
 #include "match/V2StateManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "protocol/MatchData.h"
 #include "support/MatchWorld.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/V2AimHelper.h"
@@ -21,9 +21,9 @@
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
-#include <gmock/gmock.h>
 #include <cmath>
 #include <filesystem>
+#include <gmock/gmock.h>
 #include <map>
 #include <string>
 #include <utility>

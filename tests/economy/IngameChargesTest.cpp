@@ -1,10 +1,10 @@
 #include "economy/EconomyServices.h"
-#include "match_ui/purchases/DetailedItemInfo.h"
-#include "match_ui/purchases/IngamePurchases.h"
-#include "match_ui/purchases/RechargePopupPanel.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameRechargeManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/purchases/DetailedItemInfo.h"
+#include "match_ui/purchases/IngamePurchases.h"
+#include "match_ui/purchases/RechargePopupPanel.h"
 #include "support/MatchWorld.h"
 #include "support/TestAccount.h"
 #include <algorithm>

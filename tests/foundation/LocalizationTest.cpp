@@ -1,6 +1,6 @@
+#include "foundation/Localization.h"
 #include "engine/core/Log.h"
 #include "foundation/FormatText.h"
-#include "foundation/Localization.h"
 #include "support/TestWorld.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -1,5 +1,5 @@
-#include "engine/ui/Text.h"
 #include "foundation/RealtimeTimer.h"
+#include "engine/ui/Text.h"
 #include "support/TestInterface.h"
 using namespace Ordova;
 using namespace std::chrono_literals;

@@ -1,6 +1,6 @@
 #include "engine/storage/Files.h"
-#include "foundation/Languages.h"
 #include "engine/ui/Text.h"
+#include "foundation/Languages.h"
 #include "foundation/Localization.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"

@@ -1,5 +1,5 @@
-#include "foundation/Localization.h"
 #include "foundation/WordFilter.h"
+#include "foundation/Localization.h"
 #include "support/TestWorld.h"
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "protocol/UserData.h"
 #include "match/V2MultiSessionClient.h"
+#include "protocol/UserData.h"
 #include "support/WildPlayer.h"
 #include <array>
 #include <deque>

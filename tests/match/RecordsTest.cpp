@@ -1,5 +1,5 @@
-#include "protocol/UserData.h"
 #include "match/ReceivedRecords.h"
+#include "protocol/UserData.h"
 #include "protocol/live/ShotRecords.h"
 #include <gtest/gtest.h>
 

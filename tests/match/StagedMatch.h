@@ -1,11 +1,11 @@
 #pragma once
-#include "protocol/UserData.h"
 #include "match/rules/CaromRules.h"
 #include "match/rules/EightBallRules.h"
 #include "match/rules/NineBallRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match/states/AddMatchStates.h"
 #include "match/states/PlayedMatch.h"
+#include "protocol/UserData.h"
 #include "support/TestWorld.h"
 #include "table/V2CaromBall.h"
 #include "table/V2CueBall.h"

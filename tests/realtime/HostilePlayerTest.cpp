@@ -1,6 +1,6 @@
-#include "realtime/LivePair.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameUIManager.h"
+#include "realtime/LivePair.h"
 #include "support/WildPlayer.h"
 #include "table/TableGeometry.h"
 #include <functional>

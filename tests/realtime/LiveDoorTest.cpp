@@ -1,5 +1,5 @@
-#include "realtime/LivePair.h"
 #include "server/live/LiveDoor.h"
+#include "realtime/LivePair.h"
 #include <boost/asio.hpp>
 #include <thread>
 

@@ -1,5 +1,5 @@
-#include "engine/storage/Files.h"
 #include "server/Catalogue.h"
+#include "engine/storage/Files.h"
 #include "server/DataFile.h"
 #include <gmock/gmock.h>
 #include <set>

@@ -1,7 +1,7 @@
+#include "server/Friends.h"
 #include "protocol/ChatData.h"
 #include "protocol/DuelData.h"
 #include "protocol/MatchRequest.h"
-#include "server/Friends.h"
 #include "server/Mail.h"
 #include "server/Presence.h"
 #include "support/TestPlayer.h"

@@ -1,6 +1,6 @@
+#include "server/HomeProgram.h"
 #include "protocol/GameData.h"
 #include "server/Database.h"
-#include "server/HomeProgram.h"
 #include "server/LockFile.h"
 #include "support/Await.h"
 #include "support/LocalServer.h"

@@ -1,10 +1,10 @@
-#include "protocol/MatchResultRequest.h"
-#include "protocol/PlayerDetailData.h"
+#include "server/Matches.h"
 #include "backend/TokenGenerator.h"
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
+#include "protocol/MatchResultRequest.h"
+#include "protocol/PlayerDetailData.h"
 #include "server/LiveMatches.h"
-#include "server/Matches.h"
 #include "support/TestPlayer.h"
 
 using namespace OrdovaServer;

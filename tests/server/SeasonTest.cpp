@@ -1,14 +1,14 @@
+#include "server/Season.h"
+#include "foundation/ODCommonConstants.h"
 #include "protocol/AccountData.h"
 #include "protocol/GameData.h"
 #include "protocol/OfferData.h"
 #include "protocol/PlayerObjectiveData.h"
-#include "foundation/ODCommonConstants.h"
 #include "server/Goods.h"
 #include "server/Levels.h"
 #include "server/Matches.h"
 #include "server/Missions.h"
 #include "server/Presence.h"
-#include "server/Season.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
-#include "protocol/MatchResultRequest.h"
 #include "engine/storage/Files.h"
+#include "protocol/MatchResultRequest.h"
 #include "support/TestPlayer.h"
-#include <filesystem>
 #include <algorithm>
+#include <filesystem>
 
 using namespace OrdovaService;
 namespace fs = std::filesystem;

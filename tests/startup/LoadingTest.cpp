@@ -1,13 +1,13 @@
 #include "backend/Connectivity.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "home/LobbyScene.h"
+#include "outside_services/OrdovaAnalytics.h"
+#include "outside_services/PlatformAccount.h"
 #include "protocol/AccountData.h"
 #include "startup/AllPanels.h"
 #include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
 #include "startup/login/SimulatedConnection.h"
-#include "outside_services/OrdovaAnalytics.h"
-#include "outside_services/PlatformAccount.h"
-#include "home/LobbyScene.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include "lobby/LobbyManager.h"
+#include "protocol/UserData.h"
 #include "startup/MatchPerson.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>

@@ -1,8 +1,7 @@
 #include "backend/Connectivity.h"
-#include "protocol/GameData.h"
+#include "backend/VantikUrlManager.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "outside_services/DevicePermissions.h"
-#include "startup/login/DeepLinkData.h"
 #include "outside_services/FunnelManager.h"
 #include "outside_services/LinkService.h"
 #include "outside_services/NotificationManager.h"
@@ -11,7 +10,8 @@
 #include "outside_services/PermissionManager.h"
 #include "outside_services/PushService.h"
 #include "outside_services/TextDownload.h"
-#include "backend/VantikUrlManager.h"
+#include "protocol/GameData.h"
+#include "startup/login/DeepLinkData.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
 using namespace Ordova;

@@ -8,8 +8,8 @@
 #include "startup/WholeGame.h"
 #include "table/V2Ball.h"
 #include "table/V2CameraManager.h"
-#include "table/V2CueBall.h"
 #include "table/V2Cue.h"
+#include "table/V2CueBall.h"
 using namespace Ordova;
 using Engine::TouchPhase;
 using Engine::Vector2;

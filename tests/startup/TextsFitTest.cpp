@@ -3,8 +3,8 @@
 #include "engine/ui/Text.h"
 #include "foundation/Languages.h"
 #include "foundation/SettingsManager.h"
-#include "lobby/LobbyManager.h"
 #include "home/MainPanel.h"
+#include "lobby/LobbyManager.h"
 #include "startup/AllPanels.h"
 #include "support/GameAtHome.h"
 #include <set>

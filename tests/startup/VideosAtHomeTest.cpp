@@ -1,14 +1,14 @@
 #include "foundation/Localization.h"
+#include "home/MainPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/TopBar.h"
-#include "home/MainPanel.h"
 #include "match/MatchLine.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/MatchResultPanel.h"
-#include "server/Matches.h"
 #include "outside_services/AdvertisementCard.h"
+#include "server/Matches.h"
 #include "support/GameAtHome.h"
 using namespace Ordova;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "engine/core/Log.h"
+#include "protocol/UserData.h"
 #include "support/Person.h"
 #include "support/ServerAtTest.h"
 #include <gmock/gmock.h>

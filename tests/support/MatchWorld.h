@@ -1,7 +1,5 @@
 #pragma once
-#include "protocol/UserData.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/platform/Screen.h"
@@ -11,8 +9,9 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/CrossPlatformInput.h"
 #include "match/MatchScene.h"
-#include "startup/MatchSceneBuilder.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/UserData.h"
+#include "startup/MatchSceneBuilder.h"
 #include "support/TestWorld.h"
 #include "views/Kinds.h"
 #include <filesystem>

@@ -1,5 +1,5 @@
-#include "table/MatchTable.h"
 #include "engine/render/LineRenderer.h"
+#include "table/MatchTable.h"
 #include "table/SynchronizedAimLine.h"
 #include "table/SynchronizedCollisionMarker.h"
 #include "table/SynchronizedRenderObject.h"

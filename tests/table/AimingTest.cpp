@@ -1,5 +1,5 @@
-#include "table/MatchTable.h"
 #include "engine/render/Camera.h"
+#include "table/MatchTable.h"
 #include "table/V2AimHelper.h"
 #include "table/V2MouseOrbiter.h"
 #include "table/V2TableCamController.h"

@@ -1,6 +1,6 @@
-#include "table/MatchTable.h"
 #include "match/rules/IGameRules.h"
 #include "table/CueAutoAimer.h"
+#include "table/MatchTable.h"
 #include "table/V2AimHelper.h"
 #include "table/V2MouseOrbiter.h"
 using namespace Engine;

@@ -1,5 +1,5 @@
-#include "match_ui/IngameUIManager.h"
 #include "match/V2MultiSessionClient.h"
+#include "match_ui/IngameUIManager.h"
 #include "table/CueStickModelManager.h"
 #include "table/MatchTable.h"
 #include "table/V2MouseOrbiter.h"

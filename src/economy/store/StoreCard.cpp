@@ -1,14 +1,14 @@
 #include "economy/store/StoreCard.h"
 #include "backend/RequestPipeline.h"
-#include "protocol/PaymentData.h"
 #include "economy/Goods.h"
-#include "player_ui/Money.h"
 #include "engine/core/World.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/storage/Record.h"
 #include "engine/ui/Interface.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/NavigationExtension.h"
+#include "player_ui/Money.h"
+#include "protocol/PaymentData.h"
 
 namespace Ordova {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "protocol/PaymentData.h"
 #include "economy/store/StoreClient.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/VantikBehaviour.h"
+#include "protocol/PaymentData.h"
 #include "views/StoreCard.h"
 
 namespace Ordova {

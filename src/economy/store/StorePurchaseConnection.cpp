@@ -1,12 +1,12 @@
 #include "economy/store/StorePurchaseConnection.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/GameData.h"
-#include "protocol/LoginData.h"
-#include "protocol/UserData.h"
 #include "economy/PaymentHelper.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/PanelOwner.h"
 #include "outside_services/SocialNetwork.h"
+#include "protocol/GameData.h"
+#include "protocol/LoginData.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 #include <utility>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/RootService.h"
-#include "protocol/PaymentData.h"
 #include "economy/store/StoreClient.h"
+#include "protocol/PaymentData.h"
 #include <functional>
 #include <set>
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <utility> // which the next one forgets
 #include <boost/asio.hpp>
 #include <boost/asio/ssl.hpp>
 #include <map>
@@ -7,6 +6,7 @@
 #include <mutex>
 #include <optional>
 #include <thread>
+#include <utility> // which the next one forgets
 
 namespace Engine {
 namespace asio = boost::asio;

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/render/Registered.h"
 #include "engine/math/Math.h"
+#include "engine/render/Registered.h"
 
 namespace Engine {
 

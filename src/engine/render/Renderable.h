@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/render/Registered.h"
 #include "engine/render/Material.h"
+#include "engine/render/Registered.h"
 #include "engine/render/SceneDraws.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/render/Registered.h"
 #include "engine/math/Math.h"
 #include "engine/render/Material.h"
+#include "engine/render/Registered.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 #include "engine/ui/Picture.h"
 #include <csetjmp>
 #include <cstdio>
-#include <jpeglib.h>
 #include <jerror.h>
+#include <jpeglib.h>
 #include <png.h>
 #include <stdexcept>
 

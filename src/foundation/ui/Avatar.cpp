@@ -2,8 +2,8 @@
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "engine/ui/Painter.h"
-#include <algorithm>
 #include "foundation/Extensions.h"
+#include <algorithm>
 #include <sstream>
 
 namespace Ordova {

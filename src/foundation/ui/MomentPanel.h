@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "foundation/ui/PopupPanel.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
-#include "foundation/ui/PopupPanel.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,11 +1,11 @@
 #pragma once
-#include "protocol/PlayerState.h"
-#include "protocol/ObjectiveType.h"
 #include "engine/math/Math.h"
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
 #include "match/V2PlayerManager.h"
 #include "match/V2StateManager.h"
+#include "protocol/ObjectiveType.h"
+#include "protocol/PlayerState.h"
 #include "protocol/live/ShotRecords.h"
 #include "table/TableState.h"
 #include <memory>

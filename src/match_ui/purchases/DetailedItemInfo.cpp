@@ -2,14 +2,14 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "economy/ItemLook.h"
-#include "player_ui/Money.h"
-#include "player_ui/StatManager.h"
-#include "match_ui/purchases/IngamePurchases.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/purchases/IngamePurchases.h"
+#include "player_ui/Money.h"
+#include "player_ui/StatManager.h"
 
 namespace Ordova {
 inline namespace UI {

@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/ShopData.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "protocol/ShopData.h"
 #include "views/ItemInfo.h"
 
 namespace Ordova {

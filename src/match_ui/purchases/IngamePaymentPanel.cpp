@@ -1,16 +1,16 @@
 #include "match_ui/purchases/IngamePaymentPanel.h"
 #include "backend/WebApiConnection.h"
 #include "economy/Goods.h"
-#include "player_ui/Money.h"
 #include "economy/PaymentHelper.h"
 #include "economy/PaymentItem.h"
 #include "economy/Purchases.h"
-#include "match_ui/purchases/IngamePurchases.h"
 #include "economy/store/StorePurchaseConnection.h"
 #include "engine/core/World.h"
 #include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/purchases/IngamePurchases.h"
+#include "player_ui/Money.h"
 
 namespace Ordova {
 inline namespace UI {

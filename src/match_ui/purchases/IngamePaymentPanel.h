@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/OfferData.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
+#include "protocol/OfferData.h"
 #include "views/IngamePayment.h"
 
 namespace Ordova {

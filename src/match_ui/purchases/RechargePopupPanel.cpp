@@ -2,16 +2,16 @@
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
-#include "protocol/UserData.h"
 #include "economy/ItemLook.h"
-#include "match_ui/purchases/DetailedItemInfo.h"
-#include "match_ui/purchases/IngamePurchases.h"
 #include "engine/core/World.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/purchases/DetailedItemInfo.h"
+#include "match_ui/purchases/IngamePurchases.h"
+#include "protocol/UserData.h"
 #include <algorithm>
 
 namespace Ordova {

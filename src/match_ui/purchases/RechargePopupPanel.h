@@ -1,7 +1,7 @@
 #pragma once
-#include "protocol/Basics.h"
 #include "foundation/VantikBehaviour.h"
 #include "match/Forward.h"
+#include "protocol/Basics.h"
 #include "views/RechargeQuestion.h"
 #include <set>
 

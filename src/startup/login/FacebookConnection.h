@@ -1,7 +1,7 @@
 #pragma once
+#include "outside_services/SocialNetwork.h"
 #include "startup/login/DeepLinkData.h"
 #include "startup/login/LoginConnection.h"
-#include "outside_services/SocialNetwork.h"
 
 namespace Ordova {
 

@@ -1,10 +1,10 @@
 #include "startup/login/GoogleConnection.h"
 #include "backend/LoginCoordinator.h"
-#include "protocol/ChallengeProgress.h"
-#include "protocol/UserData.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "outside_services/PlatformAccount.h"
+#include "protocol/ChallengeProgress.h"
+#include "protocol/UserData.h"
 
 namespace Ordova {
 using namespace OrdovaService;

@@ -1,7 +1,7 @@
 #pragma once
+#include "startup/login/LoginConnection.h"
 #include <filesystem>
 #include <optional>
-#include "startup/login/LoginConnection.h"
 
 namespace Ordova {
 

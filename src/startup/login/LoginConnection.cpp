@@ -2,11 +2,11 @@
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/SignalRConnection.h"
+#include "foundation/Logger.h"
 #include "protocol/AccountData.h"
 #include "protocol/GameData.h"
 #include "protocol/LoginData.h"
 #include "protocol/UserData.h"
-#include "foundation/Logger.h"
 #include "startup/login/DeviceFacts.h"
 #include "startup/login/GuestConnection.h"
 

@@ -1,6 +1,6 @@
-#include "engine/storage/Files.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/storage/Files.h"
 #include "support/TestWorld.h"
 #include <algorithm>
 #include <cmath>

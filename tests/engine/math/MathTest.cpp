@@ -1,5 +1,5 @@
-#include "engine/math/Curve.h"
 #include "engine/math/Math.h"
+#include "engine/math/Curve.h"
 #include "engine/math/Random.h"
 #include <gtest/gtest.h>
 using namespace Engine;

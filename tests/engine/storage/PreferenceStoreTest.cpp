@@ -1,6 +1,6 @@
+#include "engine/storage/PreferenceStore.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/PreferenceStore.h"
 #include <gtest/gtest.h>
 #include <unistd.h>
 using namespace Engine;

@@ -1,7 +1,7 @@
 #include "engine/ui/Picture.h"
 #include <cstdio>
-#include <jpeglib.h>
 #include <gtest/gtest.h>
+#include <jpeglib.h>
 
 // A grey JPEG that gets clearer with each scan.
 static std::string Jpeg(int side, int scans) {

@@ -1,7 +1,7 @@
-#include "foundation/ui/GuiPanel.h"
-#include "foundation/ui/VantikPanel.h"
 #include "engine/ui/Button.h"
 #include "foundation/Localization.h"
+#include "foundation/ui/GuiPanel.h"
+#include "foundation/ui/VantikPanel.h"
 #include "support/TestInterface.h"
 #include <gmock/gmock.h>
 

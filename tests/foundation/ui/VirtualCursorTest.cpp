@@ -1,5 +1,5 @@
-#include "foundation/CrossPlatformInput.h"
 #include "foundation/ui/VirtualCursor.h"
+#include "foundation/CrossPlatformInput.h"
 #include "support/TestInterface.h"
 using namespace Ordova;
 using Engine::Vector2;

@@ -1,5 +1,5 @@
-#include "engine/render/Camera.h"
 #include "match/SnookerFreeBall.h"
+#include "engine/render/Camera.h"
 #include "match/rules/SnookerRules.h"
 #include "support/MatchWorld.h"
 #include "table/V2CameraManager.h"
