@@ -1,6 +1,7 @@
 #include "Benchmark.h"
 #include "backend/WebApiConnection.h"
 #include "engine/storage/Files.h"
+#include "foundation/SettingsManager.h"
 #include "home/LobbyScene.h"
 #include "startup/GameApplication.h"
 #include "support/TestAccount.h"

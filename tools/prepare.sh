@@ -41,6 +41,7 @@ show_progress() { # one line that counts, and whatever is no progress
     awk -v terminal="$([ -t 2 ] && echo 1)" '
         /^\[[0-9]/ { if (terminal) { printf "\r\033[KBuilding the game %s", $1; fflush(); counted = 1 } next }
         /^(ninja: (no work|Entering)|-- )/ { next } # also what a new configuration says
+        /^FAILED:/ { $0 = substr($0, 1, 200) } # it names all that would have been made
         { if (counted) printf "\n"; counted = 0; print }
         END { if (counted) printf "\r\033[K" }'
 }

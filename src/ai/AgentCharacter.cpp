@@ -4,6 +4,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Record.h"
 #include "foundation/Logger.h"
+#include "foundation/PercentageRandomizator.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/CommonRules.h"
 #include "match_ui/IngameUIManager.h"
@@ -11,7 +12,6 @@
 #include "protocol/UserData.h"
 #include <algorithm>
 #include <cstdlib>
-#include <numeric>
 
 namespace Ordova {
 using Engine::Random;
@@ -24,11 +24,9 @@ void ChatProbabilityElement::List(Engine::RecordFields &fields) {
 }
 
 AgentCharacterType AgentCharacter::DrawType() {
-    constexpr int positive = 40, normal = 30; // percent
-    const int drawn = Random::Range(0, 100);
-    return drawn < positive            ? AgentCharacterType::Positive
-           : drawn < positive + normal ? AgentCharacterType::Normal
-                                       : AgentCharacterType::Negative;
+    using enum AgentCharacterType;
+    return PercentageRandomizator<AgentCharacterType>({{Positive, 40}, {Normal, 30}, {Negative, 30}})
+        .GetRandomElement();
 }
 
 void AgentCharacter::Initialize(V2VantikGameManager &match, AgentCharacterType type) {
@@ -64,7 +62,7 @@ void AgentCharacter::ChangeMatchStage(MatchStage stage) {
         SayOneOf(Group({}));
     } else if (stage == MatchStage::Start) {
         const auto greeting = std::ranges::find(mRules, HelloWishGoodLuck, &Rule::QuickChatMessage);
-        if (greeting != mRules.end() && Random::Range(0, 100) < greeting->Probability)
+        if (greeting != mRules.end() && PercentageRandomizator<int>::RollProbability(greeting->Probability))
             SayIfActive(HelloWishGoodLuck);
     } else if (mCharacterType != AgentCharacterType::Negative) {
         const auto *cue = Match().GamePlayerManager->ThisPlayer()->GetEquippedCueItem();
@@ -124,14 +122,11 @@ void AgentCharacter::SayIfActive(QuickChatMessage message) {
 
 bool AgentCharacter::SayOneOf(const std::vector<Rule *> &rules) {
     if (rules.empty() || mTurn - mLastSpeakTurn <= rules.front()->ShowRate) return false;
-    const auto add = [](int sum, const Rule *rule) { return sum + rule->Probability; };
-    int drawn = Random::Range(0, std::accumulate(rules.begin(), rules.end(), 0, add));
-    for (const Rule *rule : rules)
-        if ((drawn -= rule->Probability) < 0) {
-            Start(WaitAndShowMessage(size_t(rule - mRules.data())));
-            return true;
-        }
-    return false;
+    std::vector<std::pair<const Rule *, int>> weights;
+    for (const Rule *rule : rules) weights.push_back({rule, rule->Probability});
+    const Rule *drawn = PercentageRandomizator(std::move(weights)).GetRandomElement();
+    if (drawn) Start(WaitAndShowMessage(size_t(drawn - mRules.data())));
+    return drawn;
 }
 
 Engine::Routine AgentCharacter::WaitAndShowMessage(size_t index) {

@@ -13,7 +13,7 @@ struct V2GameOverData;
 
 // Everything that the game asks the backend for: each call once, with its path and the types of what is sent
 // and what is answered. WebApiConnection::Post sends it; the server's handlers are registered by it. The
-// records are only named here: include those that you send or read (contracts/).
+// records are only named here: include those that you send or read (protocol/).
 namespace OrdovaService {
 
 template <class RequestType, class AnswerType>

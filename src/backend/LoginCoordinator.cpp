@@ -3,6 +3,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "protocol/AccountData.h"
 #include "protocol/LoginData.h"
 #include "protocol/UserData.h"

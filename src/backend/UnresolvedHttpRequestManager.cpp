@@ -232,7 +232,11 @@ void UnresolvedHttpRequestManager::BeginUnresolvedHttpRequestQueue() {
 }
 
 void UnresolvedHttpRequestManager::SendNext(std::deque<Request> left, bool isChanged) {
-    if (left.empty()) return isChanged ? Refresh() : void(AreHttpRequestsResolved = true);
+    if (left.empty()) {
+        if (isChanged) return Refresh();
+        AreHttpRequestsResolved = true;
+        return;
+    }
     const Request next = std::move(left.front());
     left.pop_front();
     Post<ChallengeCompleteResponse>(next, [=, this, queue = mQueue](const auto &answer) mutable {

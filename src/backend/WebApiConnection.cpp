@@ -19,6 +19,7 @@
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/VantikAssetManager.h"
 #include "protocol/AccountData.h"
 #include "protocol/GameData.h"

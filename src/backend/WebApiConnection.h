@@ -5,7 +5,6 @@
 #include "backend/RequestPipeline.h"
 #include "backend/ResponseResult.h"
 #include "backend/WebConfig.h"
-#include "foundation/SettingsManager.h"
 #include "foundation/VantikBehaviour.h"
 #include <functional>
 
@@ -15,6 +14,7 @@ struct ItemDetailData;
 struct UserItemData;
 } // namespace OrdovaService
 namespace Ordova {
+class SettingsManager;
 inline namespace UI {
 class PopupQueueManager;
 }

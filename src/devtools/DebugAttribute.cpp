@@ -1,5 +1,6 @@
 #include "devtools/DebugAttribute.h"
 #include "engine/physics/SphereBody.h"
+#include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "table/V2Ball.h"
 
@@ -9,9 +10,8 @@ std::vector<DebugAttribute> DebugAttribute::Of(const Engine::SceneObject &object
     std::vector<DebugAttribute> found;
     const auto add = [&found](const char *name, auto value) { found.push_back({name, value}); };
     if (const Engine::Ref<V2Ball> ball = object.Find<V2Ball>()) {
-        static constexpr const char *states[] = {"OnTable", "Pocketed", "Out"};
         add("ID", [ball] { return std::to_string(ball->ID); });
-        add("State", [ball] { return std::string(states[int(ball->State())]); });
+        add("State", [ball] { return std::string(NameOfMember(ball->State())); });
     }
     if (const Engine::Ref<Engine::SphereBody> body = object.Find<Engine::SphereBody>()) {
         add("Speed", [body] { return FormatText("{0:n2}", Engine::Length(body->Velocity())); });

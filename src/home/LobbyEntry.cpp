@@ -9,6 +9,7 @@
 #include "foundation/Localization.h"
 #include "foundation/ODCommonConstants.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "home/MainPanel.h"
 #include "home/PlayPanel.h"
 #include "lobby/AccountLinks.h"

@@ -6,6 +6,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "home/PlayPanel.h"
 #include "lobby/AccountLinks.h"
 #include "lobby/Disciplines.h"

@@ -2,6 +2,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "foundation/IngameAudioManager.h"
+#include "foundation/SettingsManager.h"
 
 namespace Ordova {
 inline namespace UI {

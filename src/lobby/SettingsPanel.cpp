@@ -40,19 +40,32 @@ void SettingsPanel::Listen(Engine::Toggle &toggle, std::function<void(bool)> app
         apply(on);
     });
 }
-void SettingsPanel::Listen(Engine::Slider &slider, Engine::Text &percent, std::function<void(double)> apply) {
+void SettingsPanel::Bind(Engine::Toggle &toggle, bool (Ordova::SettingsManager::*read)() const,
+                         void (Ordova::SettingsManager::*apply)(bool)) {
+    Ordova::SettingsManager &settings = Settings();
+    mReadings.push_back([&toggle, &settings, read] { toggle.SetOn((settings.*read)()); });
+    Listen(toggle, [&settings, apply](bool on) { (settings.*apply)(on); });
+}
+void SettingsPanel::Bind(Engine::Slider &slider, Engine::Text &percent,
+                         double (Ordova::SettingsManager::*read)() const,
+                         void (Ordova::SettingsManager::*apply)(double)) {
     const Engine::Ref<Engine::Component> self = this;
+    Ordova::SettingsManager &settings = Settings();
     slider.Changed.Add(self, [&percent](double value) { percent.SetText(std::to_string(int(value * 100))); });
-    slider.Released.Add(self, [&slider, apply = std::move(apply)] { apply(slider.Value()); });
+    slider.Released.Add(self, [&slider, &settings, apply] { (settings.*apply)(slider.Value()); });
+    mReadings.push_back([&slider, &settings, read] {
+        slider.SetValue((settings.*read)());
+        slider.Changed(slider.Value()); // also when it was there already
+    });
 }
 
 void SettingsPanel::Listen() {
     using S = Ordova::SettingsManager;
     S &settings = Settings();
-    Listen(*View.PowerNumber, [&settings](bool on) { settings.ApplyPowerBarIndicatorActive(on); });
-    Listen(*View.CloseSpin, [&settings](bool on) { settings.ApplyAutoSpinActive(on); });
-    Listen(*View.Camera, *View.PercentCamera, [&settings](double v) { settings.ApplyCameraSensitivity(v); });
-    Listen(*View.Aim, *View.PercentAim, [&settings](double v) { settings.ApplyAimSensitivity(v); });
+    Bind(*View.PowerNumber, &S::IsPowerBarIndicatorActive, &S::ApplyPowerBarIndicatorActive);
+    Bind(*View.CloseSpin, &S::IsAutoCloseSpinActive, &S::ApplyAutoSpinActive);
+    Bind(*View.Camera, *View.PercentCamera, &S::CameraSensitivity, &S::ApplyCameraSensitivity);
+    Bind(*View.Aim, *View.PercentAim, &S::AimSensitivity, &S::ApplyAimSensitivity);
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     for (int level = 0; level < 3; ++level) {
         qualities[level]->Group = View.Quality;
@@ -73,16 +86,16 @@ void SettingsPanel::Listen() {
 }
 
 void SettingsPanel::ListenToSound() {
-    Ordova::SettingsManager &settings = Settings();
-    Listen(*View.MasterSound, [this, &settings](bool on) {
-        settings.ApplyMasterSoundActive(on);
-        ReadSettings();
+    using S = Ordova::SettingsManager;
+    Bind(*View.MasterSound, &S::IsMasterSoundActive, &S::ApplyMasterSoundActive);
+    View.MasterSound->Changed.Add(Engine::Ref<Engine::Component>(this), [this](bool) {
+        if (!mReading) ReadSettings(); // it switched the others, too
     });
-    Listen(*View.Sound, [&settings](bool on) { settings.ApplySFXActive(on); });
-    Listen(*View.SpecialSound, [&settings](bool on) { settings.ApplySpecialSoundEffectsActive(on); });
-    Listen(*View.Music, *View.PercentMusic, [&settings](double v) { settings.ApplyMusicVolume(v); });
-    View.Music->Changed.Add(Engine::Ref<Engine::Component>(this), [this, &settings](double volume) {
-        if (!mReading) settings.MusicVolumeChange(volume);
+    Bind(*View.Sound, &S::IsSfxActive, &S::ApplySFXActive);
+    Bind(*View.SpecialSound, &S::IsSpecialSoundActive, &S::ApplySpecialSoundEffectsActive);
+    Bind(*View.Music, *View.PercentMusic, &S::MusicVolume, &S::ApplyMusicVolume);
+    View.Music->Changed.Add(Engine::Ref<Engine::Component>(this), [this](double volume) {
+        if (!mReading) Settings().MusicVolumeChange(volume);
     });
 }
 
@@ -162,18 +175,7 @@ void SettingsPanel::UpdateFlagShown() {
 void SettingsPanel::ReadSettings() {
     mReading = true;
     const Ordova::SettingsManager &settings = Settings();
-    const auto show = [](Engine::Slider &slider, double value) {
-        slider.SetValue(value);
-        slider.Changed(value); // also when it was there already
-    };
-    show(*View.Camera, settings.CameraSensitivity());
-    show(*View.Aim, settings.AimSensitivity());
-    show(*View.Music, settings.MusicVolume());
-    View.PowerNumber->SetOn(settings.IsPowerBarIndicatorActive());
-    View.CloseSpin->SetOn(settings.IsAutoCloseSpinActive());
-    View.MasterSound->SetOn(settings.IsMasterSoundActive());
-    View.Sound->SetOn(settings.IsSfxActive());
-    View.SpecialSound->SetOn(settings.IsSpecialSoundActive());
+    for (const auto &read : mReadings) read();
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     qualities[settings.VideoSettings()]->SetOn(true);
     mLanguages->Show(settings.Language().value_or(LanguageSetting::English));
@@ -189,7 +191,7 @@ void SettingsPanel::ShowPanel() {
     View.ShowFlag->SetOn(user.FlagShown);
     mReading = false;
     View.PlayerId->SetText(user.ShortId);
-    mTabs->Buttons[3]->Object().SetActive(isOnline); // without a connection there is no account
+    View.Account->Object().SetActive(isOnline); // without a connection there is none
     mTabs->ResetContainerPositions();
     mTabs->ButtonPressed(0, false);
 }

@@ -30,7 +30,11 @@ private:
     void ListenToSound();
     void ListenToRows();
     void Listen(Engine::Toggle &toggle, std::function<void(bool)> apply);
-    void Listen(Engine::Slider &slider, Engine::Text &percent, std::function<void(double)> apply);
+    // The control shows what is read, and what the player chooses is applied.
+    void Bind(Engine::Toggle &toggle, bool (Ordova::SettingsManager::*read)() const,
+              void (Ordova::SettingsManager::*apply)(bool));
+    void Bind(Engine::Slider &slider, Engine::Text &percent, double (Ordova::SettingsManager::*read)() const,
+              void (Ordova::SettingsManager::*apply)(double));
     void OfferCopy(Engine::Button &button, const Engine::Text &value);
     void OfferAccount(Engine::Widget &row, Engine::Button &button, LoginProvider provider);
     void OfferPage(Engine::Widget &row, Engine::Button &button, const std::string &address);
@@ -42,6 +46,7 @@ private:
 
     Engine::Ref<ButtonTabManager> mTabs;
     Engine::Ref<LanguageList> mLanguages;
+    std::vector<std::function<void()>> mReadings;
     bool mReading = false;
 };
 

@@ -347,10 +347,11 @@ void MatchReferee::PlayShot() {
 
 void MatchReferee::Report(const Engine::SphereTouch &touch) {
     Engine::SceneObject &ball = *Balls[size_t(touch.Sphere)];
-    if (touch.Kind == Engine::SphereTouch::OfWall)
-        return &ball == &WhiteBall->Object() && !PocketlessGameType() ? GameRules->OnCueBallHitRails()
-               : SnookerJudge                                         ? void()
-                                                                      : GameRules->OnBallHitRails(ball);
+    if (touch.Kind == Engine::SphereTouch::OfWall) {
+        if (&ball == &WhiteBall->Object() && !PocketlessGameType()) return GameRules->OnCueBallHitRails();
+        if (!SnookerJudge) GameRules->OnBallHitRails(ball);
+        return;
+    }
     if (touch.Kind != Engine::SphereTouch::OfSpheres) return;
     Engine::SceneObject &other = *Balls[size_t(touch.Other)];
     if (ball.Find<CueBall>()) GameRules->OnCueBallHit(other, ball);

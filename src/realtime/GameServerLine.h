@@ -69,7 +69,6 @@ private:
     void OpponentReconnected(std::string playerId, int reconnectsLeft, std::optional<int> received);
     void RepeatQuestion();
     void OpponentConnectionProblem(std::optional<int> seconds, std::optional<int> reconnectsLeft);
-    void PongClient() {}
     void GetNewMatchId(std::string matchId);
 
     // The course of the match.

@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "engine/ui/Tween.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
 #include "lobby/LobbyManager.h"

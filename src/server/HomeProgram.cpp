@@ -24,7 +24,10 @@ static bool AskToEnd(uint16_t port) {
     http::response<http::string_body> answer;
     ErrorCode failure;
     const auto next = [&failure](auto step) {
-        return [&failure, step](ErrorCode error, const auto &...) { error ? void(failure = error) : step(); };
+        return [&failure, step](ErrorCode error, const auto &...) {
+            if (!error) return step();
+            failure = error;
+        };
     };
     const auto read = [&] { http::async_read(line, buffer, answer, next([] {})); };
     const auto write = [&] { http::async_write(line, request, next(read)); };

@@ -33,7 +33,10 @@ void Hub::LookWhoIsThere() {
         if (client->IsThere) there.insert(client->UserId);
     const auto tell = [this](const std::string &userId, bool isThere) { // with the next beat, if that fails
         if (OnComeOrGo) OnComeOrGo(userId, isThere);
-        isThere ? void(mThere.insert(userId)) : void(mThere.erase(userId));
+        if (isThere)
+            mThere.insert(userId);
+        else
+            mThere.erase(userId);
     };
     for (const std::string &userId : std::set(mThere))
         if (!there.contains(userId)) tell(userId, false);

@@ -28,7 +28,10 @@ PlayerOnlineState OnlineStateOf(Visit &visit, const std::string &userId) {
 static void Change(Visit &visit, const std::string &userId, std::set<std::string> People::*which, bool isSo) {
     const PlayerOnlineState before = OnlineStateOf(visit, userId);
     auto &people = visit.TheWorld().Memory<People>().*which;
-    isSo ? void(people.insert(userId)) : void(people.erase(userId));
+    if (isSo)
+        people.insert(userId);
+    else
+        people.erase(userId);
     const PlayerOnlineState now = OnlineStateOf(visit, userId);
     if (now == before) return;
     if (now != PlayerOnlineState::Available) EndInviteOf(visit, userId);

@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Logger.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/GamePadAdapter.h"
 #include "foundation/ui/VantikTabManager.h"
 #include "lobby/LobbyManager.h"

@@ -4,6 +4,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/EnumNames.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/RemotePictures.h"
 
 namespace Ordova {

@@ -19,6 +19,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/VantikAssetManager.h"
 #include "home/LobbyScene.h"
 #include "lobby/LobbyManager.h"
@@ -196,6 +197,7 @@ void GameApplication::EnterFirstScene() {
     RegisterLoadingScene(mScenes, quit);
     RegisterLobbyScene(mScenes, quit);
     if (mOptions.Discipline) {
+        WebApiConnection::IsOfflineModeEnabled = true; // nobody has logged in
         mConnection->PlayerData->UserData->XP = 1; // with none, nobody may place the cue ball at the break
         EnterLocalMatch(*mConnection, *mOptions.Discipline, mOptions.Kind);
     } else
@@ -214,7 +216,6 @@ void GameApplication::LogIn() {
 }
 
 void GameApplication::OpenScreen(PanelType type) {
-    if (!mPanels.All().count(type)) throw UsageError("no screen " + NameOf(type) + " yet");
     mScenes.SceneLoaded.Add([this, type, isOpen = false](const std::string &scene) mutable {
         if (scene != LobbySceneName || std::exchange(isOpen, true)) return;
         auto &lobby = *mWorld.FindComponent<LobbyManager>();

@@ -1,5 +1,7 @@
 #include "startup/GameOptions.h"
 #include "foundation/EnumNames.h"
+#include "foundation/ui/PanelRegistry.h"
+#include "startup/AllPanels.h"
 #include <algorithm>
 #include <cctype>
 #include <charconv>
@@ -24,14 +26,12 @@ const Choices<MatchType> Kinds{{"practice", MatchType::Practice},
                                {"computer", MatchType::VersusAI},
                                {"lesson", MatchType::Tutorial}};
 
-const Choices<PanelType> &Screens() {
-    static const auto all = [] {
-        Choices<PanelType> screens;
-        for (size_t i = 0; i < EnumNames<PanelType>.size(); ++i)
-            if (!EnumNames<PanelType>[i].empty()) screens.push_back({NameOf(PanelType(i)), PanelType(i)});
-        return screens;
-    }();
-    return all;
+Choices<PanelType> Screens() {
+    PanelRegistry panels;
+    AddAllPanels(panels);
+    Choices<PanelType> screens;
+    for (const auto &[type, panel] : panels.All()) screens.push_back({NameOf(type), type});
+    return screens;
 }
 
 const Choices<LanguageSetting> &LanguageNames() {

@@ -5,6 +5,7 @@
 #include "engine/math/Random.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/PointLight.h"
+#include "foundation/SettingsManager.h"
 #include "table/LaserCuePBladeCreator.h"
 #include "table/TableMatch.h"
 

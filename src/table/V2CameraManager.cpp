@@ -1,5 +1,6 @@
 #include "table/V2CameraManager.h"
 #include "foundation/CrossPlatformInput.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "table/CameraLayers.h"
@@ -40,9 +41,9 @@ TargetBallFocusCam &V2CameraManager::Focus() const {
 
 void V2CameraManager::RegisterCamera(V2CameraType type, Camera &camera) {
     if (mCameras.emplace(type, camera).second)
-        Logger::Log(std::string("Camera registered: ") + NameOf(type), LogLevel::Debug_5);
+        Logger::Log("Camera registered: " + std::string(NameOfMember(type)), LogLevel::Debug_5);
     else
-        Logger::LogError(std::string("Camera already registered: ") + NameOf(type), LogLevel::Debug_5);
+        Logger::LogError("Camera already registered: " + std::string(NameOfMember(type)), LogLevel::Debug_5);
 }
 void V2CameraManager::RegisterSideCamera(Camera &camera, std::vector<Ref<SceneObject>> places) {
     RegisterCamera(V2CameraType::SideCam, camera);
@@ -65,10 +66,11 @@ Vector3 V2CameraManager::TablePlace(Vector2 pixel) const {
 
 void V2CameraManager::SelectCamera(V2CameraType type) {
     if (RWander && RWander->IsWandering())
-        return Logger::LogWarning(std::string("Can't change camera, Wandering state is on: ") + NameOf(type),
+        return Logger::LogWarning("Can't change camera, Wandering state is on: " +
+                                      std::string(NameOfMember(type)),
                                   LogLevel::Debug_5);
     Camera *camera = Find(type);
-    if (!camera) return Logger::LogError(std::string("Camera not found: ") + NameOf(type));
+    if (!camera) return Logger::LogError("Camera not found: " + std::string(NameOfMember(type)));
     if (mCurrent) mCurrent->SetEnabled(false);
     mCurrent = camera;
     mCurrentType = type;
@@ -86,7 +88,7 @@ void V2CameraManager::SwitchState(V2CamManagerState state) {
         if (RWander) RWander->StartWandering();
     }
     mState = state;
-    Logger::Log(std::string("CameraManager state changed to: ") + NameOf(state), LogLevel::Debug_5);
+    Logger::Log("CameraManager state changed to: " + std::string(NameOfMember(state)), LogLevel::Debug_5);
 }
 void V2CameraManager::StopWandering() {
     if (RWander) RWander->StopWander();
@@ -105,7 +107,7 @@ void V2CameraManager::ChangeToAimCamera() {
     case V2CameraType::TopCam: orbiter.SetTopCameraLimits(); break;
     case V2CameraType::TargetBallFocusCam: orbiter.SetTargetBallFocusCamLimits(); break;
     default:
-        Logger::LogError(std::string("Invalid aim camera type: ") + NameOf(mAimType));
+        Logger::LogError("Invalid aim camera type: " + std::string(NameOfMember(mAimType)));
         return Focus().ResetCamera();
     }
     SelectCamera(mAimType);

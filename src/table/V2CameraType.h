@@ -16,8 +16,5 @@ enum class V2CameraType {
 
 enum class V2CamManagerState { None = 0, Aim = 1, Spectate = 2, Reposition = 3, Wander = 4 };
 
-const char *NameOf(V2CameraType type); // "FixedCueCam"
-const char *NameOf(V2CamManagerState state);
-
 } // namespace UI
 } // namespace Ordova

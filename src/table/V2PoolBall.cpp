@@ -1,5 +1,7 @@
 #include "table/V2PoolBall.h"
 #include "engine/physics/PhysicsScene.h"
+#include "foundation/EnumNames.h"
+#include "foundation/FormatText.h"
 #include "table/TableMatch.h"
 #include "table/V2Ball.h"
 
@@ -30,8 +32,7 @@ BallState V2PoolBall::PoolBallState() const {
     return mBallScript->State();
 }
 std::string V2PoolBall::ToString() const {
-    constexpr const char *groups[] = {"None", "Solids", "Stripes", "Ball_8"};
-    return "Ball: " + std::to_string(BallNumber) + ", " + groups[int(BallType)];
+    return FormatText("Ball: {0}, {1}", BallNumber, NameOfMember(BallType));
 }
 
 // ---- back on its spot ----

@@ -1,4 +1,6 @@
 #include "table/V2SnookerBall.h"
+#include "foundation/EnumNames.h"
+#include "foundation/FormatText.h"
 #include "foundation/Logger.h"
 #include "table/SnookerSpots.h"
 #include "table/TableGeometry.h"
@@ -46,10 +48,8 @@ bool V2SnookerBall::IsOnTable() const {
            mBallScript->IsStateInSyncAndOnTable();
 }
 std::string V2SnookerBall::ToString() const {
-    constexpr const char *types[] = {"None", "Red", "Yellow", "Green", "Brown", "Blue", "Pink", "Black"};
-    constexpr const char *states[] = {"OnTable", "Pocketed", "Out"};
-    return std::string("SnookerBall: ") + types[int(BallType)] +
-           " State: " + states[int(SnookerBallState())] + " ID: " + std::to_string(mBallScript->ID);
+    return FormatText("SnookerBall: {0} State: {1} ID: {2}", NameOfMember(BallType),
+                      NameOfMember(SnookerBallState()), mBallScript->ID);
 }
 void V2SnookerBall::FreeBallPoint(int point) {
     mDisplayPoint = point;

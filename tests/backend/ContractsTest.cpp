@@ -8,17 +8,32 @@
 #include "protocol/ClaimedRewardData.h"
 #include "protocol/DuelData.h"
 #include "protocol/GameData.h"
+#include "protocol/ItemBuyData.h"
+#include "protocol/ItemData.h"
 #include "protocol/LeaderboardData.h"
+#include "protocol/LeagueData.h"
 #include "protocol/LoginData.h"
 #include "protocol/LoginRequest.h"
 #include "protocol/MailBoxData.h"
+#include "protocol/MapRegionData.h"
 #include "protocol/MatchRequest.h"
 #include "protocol/MatchResultRequest.h"
+#include "protocol/MiniGamesData.h"
 #include "protocol/NewsData.h"
 #include "protocol/OfferData.h"
+#include "protocol/PaymentData.h"
 #include "protocol/PlayerDetailData.h"
 #include "protocol/PlayerObjectiveData.h"
+#include "protocol/RelationData.h"
+#include "protocol/RewardData.h"
+#include "protocol/SeasonData.h"
+#include "protocol/ShopData.h"
+#include "protocol/TournamentData.h"
+#include "protocol/TransactionData.h"
 #include "protocol/UserData.h"
+#include "protocol/UserSeasonProgressData.h"
+#include "protocol/VideoAdData.h"
+#include "protocol/live/RechargedItemInformation.h"
 #include "protocol/live/SessionRecords.h"
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -28,50 +43,79 @@ using namespace OrdovaService;
 using Kind = Engine::ValueType::Kind;
 
 namespace {
-// A field that was left out of List makes a hole that is too large for the alignment of what follows it. (One
-// that fits into such a gap isn't seen.)
-void FindHoles(const Engine::ValueType &type, std::set<const Engine::ValueType *> &seen) {
-    if (!seen.insert(&type).second) return;
-    if (type.Element) FindHoles(*type.Element, seen);
+// Called for each line of a record's dump; one with a name is a member, of the record or of one in it.
+template <class... T>
+void CountMember(size_t &members, const char *, const T &...) {
+    members += sizeof...(T) >= 3; // indentation, type, name [, value]
+}
+size_t CountListed(const Engine::ValueType &type) {
+    size_t fields = 0;
+    if (type.Is == Kind::Record)
+        for (const auto &field : type.Fields.All()) fields += 1 + CountListed(field.Type());
+    return fields;
+}
+template <class Record>
+void ExpectWhole(std::set<const Engine::ValueType *> &compared) {
+    const Record record{};
+    size_t members = 0;
+    __builtin_dump_struct(&record, CountMember, members);
+    const Engine::ValueType &type = Engine::TypeOf<Record>();
+    EXPECT_EQ(CountListed(type), members) << __PRETTY_FUNCTION__;
+    compared.insert(&type);
+}
+void FindOthers(const Engine::ValueType &type, std::set<const Engine::ValueType *> &compared) {
+    if (type.Element) FindOthers(*type.Element, compared);
     if (type.Is != Kind::Record) return;
-    auto fields = type.Fields.All();
-    std::ranges::sort(fields, {}, &Engine::RecordFields::Field::Offset);
-    size_t end = 0;
-    for (const auto &field : fields) {
-        const size_t size = field.Type().Size, aligned = field.Offset | size | 8;
-        EXPECT_LT(field.Offset - end, aligned & -aligned) << "before " << field.Name;
-        end = field.Offset + size;
-        FindHoles(field.Type(), seen);
-    }
-    EXPECT_LT(type.Size - end, 8u) << "after " << fields.back().Name;
+    const bool isNew = compared.insert(&type).second;
+    EXPECT_FALSE(isNew) << "not compared: the record that begins with " << type.Fields.All().front().Name;
+    if (isNew)
+        for (const auto &field : type.Fields.All()) FindOthers(field.Type(), compared);
 }
 template <class... Records>
-void FindHoles() {
-    std::set<const Engine::ValueType *> seen;
-    (FindHoles(Engine::TypeOf<Records>(), seen), ...);
-    EXPECT_GT(seen.size(), 100u);
+void ExpectWhole() {
+    std::set<const Engine::ValueType *> compared;
+    (ExpectWhole<Records>(compared), ...);
+    const auto listed = compared;
+    for (const Engine::ValueType *type : listed)
+        for (const auto &field : type->Fields.All()) FindOthers(field.Type(), compared);
 }
 } // namespace
 
-TEST(Contracts, ListAllTheirFields) {
-    FindHoles<LoginRequest, LoginResponse, UserData, GameData, MatchRequest, MatchResponse,
-              MatchResultRequest, DisconnectRequest, OnlinePlayersRequest, MergeAccountRequest,
-              CheckRegisteredAccountRequest, LobbySessionDataRequest, PushNotifRequest,
-              ReferralUserRewardRequest, TutorialModuleRequest, CustomAnalyticsDataRequest,
-              OrdovaNetwork::V2GameOverData, TournamentEntryRequest, TournamentEntryResponse,
-              SkipRoundResponse, ChallengeCompleteRequest, ChallengeCompleteResponse, ChallengeRewardResponse,
-              BuyItemRequest, BuyItemResponse, BuyOfferRequest, BuyOfferResponse, BuyEnergyResponse,
-              EquipItemRequest, EquipItemResponse, ChargeAmountRequest, ChargeAmountResponse,
-              UpdateAutoRechargeRequest, GetChestInfoResponse, ChestRewardResponse, PurchaseItemRequest,
-              V2PurchaseItemResponse, PaymentOriginRequest, PlayerSubscriptionInfoRequestModel,
-              UpdateOfferSeenDataRequest, VideoAdRequest, VideoAdResponse, VideoAdRechargeInfoResponse,
-              PlayerVipBonusInquiryResponseModel, ClaimDailyVipBonusResponse, RewardResponse,
-              ProgressInGameObjectiveRequest, LuckySpinRequest, LuckySpinResponse, BeginHighLowGameRequest,
-              HighLowGameResponse, VantikRelationRequest, VantikRelationResponse,
-              UpdateProviderVantikRelationRequest, ChatMessageRequest, ChatMessageResponse,
-              ReceivedChatMessageData, DuelRequestToUser, DuelRequestFromUser, DuelResponseRequest,
-              GetUserMailBoxItemsResponse, LeaderboardResponse, GetPlayerDetailsRequest, PlayerDetailData,
-              PlayerStatisticsRequest, PlayerStatisticsResponse, NewsResponse, LevelUpData, RankUpData>();
+TEST(Contracts, ListAllTheirFields) { // else they never travel
+    ExpectWhole<
+        BaseTransactionResponse, BeginHighLowGameRequest, BuyEnergyResponse, BuyItemRequest, BuyItemResponse,
+        BuyOfferRequest, BuyOfferResponse, BuyRankRequest, ChallengeCompleteRequest,
+        ChallengeCompleteResponse, ChallengeProgress, ChallengeRewardData, ChallengeRewardResponse,
+        ChargeAmountRequest, ChargeAmountResponse, ChatMessageRequest, ChatMessageResponse,
+        CheckRegisteredAccountRequest, CheckRegisteredAccountResponse, ChestItemData, ChestRewardResponse,
+        ClaimDailyVipBonusResponse, ClaimObjectiveRewardRequest, CollectMailBoxRewardRequest,
+        CustomAnalyticsDataRequest, DeleteMailBoxItemRequest, DisconnectRequest, DivisionData,
+        DuelRequestFromUser, DuelRequestToUser, DuelResponse, DuelResponseRequest,
+        EnergyRefillRequirementsResponse, EquipItemRequest, EquipItemResponse, FBLoginData,
+        FriendStateUpdateData, FriendsRankingData, GameData, GetChestInfoResponse, GetPlayerDetailsRequest,
+        GetPlayerObjectivesResponse, GetUserItemDataRequest, GetUserItemDataResponse,
+        GetUserMailBoxItemsResponse, GoogleLoginData, GuestLoginData, HighLowData, HighLowGameResponse,
+        HighLowPacketData, HighLowPacketStepData, ItemBuyData, ItemData, ItemDetailData, ItemTypeData,
+        LeaderboardData, LeaderboardResponse, LeagueUserData, LevelUpData, LobbySessionDataRequest, LoginData,
+        LoginRequest, LoginResponse, LuckySpinData, LuckySpinItemData, LuckySpinPackData, LuckySpinRequest,
+        LuckySpinResponse, MapRegionData, MatchRequest, MatchResponse, MatchResultRequest,
+        MergeAccountRequest, MiniGamesData, NewsItemData, NewsRequest, NewsResponse, OfferData,
+        OnlinePlayersRequest, OrdovaNetwork::V2GameOverData, PaymentApproveData, PaymentItemData,
+        PaymentOriginRequest, PlayHighLowGameRequest, PlayerClaimVipBonusRequestModel, PlayerDetailData,
+        PlayerObjectiveData, PlayerStatistics, PlayerStatisticsRequest, PlayerStatisticsResponse,
+        PlayerSubscriptionInfoRequestModel, PlayerVipBonusInquiryResponseModel,
+        ProgressInGameObjectiveRequest, PurchasableItemData, PurchaseItemRequest, PushNotifRequest,
+        QuitTierRequest, QuitTierResponse, RankUpData, ReceivedChatMessageData, RechargedItemInformation,
+        ReferralUserRewardRequest, RenewHighLowGameRequest, RewardResponse, SeasonData, SeasonRewardData,
+        SeasonRewards, SkipRoundRequest, SkipRoundResponse, StoreReceipt, TournamentEntryRequest,
+        TournamentEntryResponse, TournamentRoundData, TournamentTierData, TrophyItemData,
+        TutorialModuleRequest, TutorialModuleResponse, UpdateAutoRechargeData, UpdateAutoRechargeRequest,
+        UpdateOfferSeenDataRequest, UpdateProviderVantikRelationRequest, UserData, UserItemData,
+        UserMailBoxItemData, UserSeasonProgressData, UserTournamentProgressData, UserVideoAdsData,
+        V2PaymentBundleApproveData, V2PurchaseItemResponse, VantikRelationData, VantikRelationRequest,
+        VantikRelationResponse, VideoAdData, VideoAdRechargeInfoRequest, VideoAdRechargeInfoResponse,
+        VideoAdRequest, VideoAdResponse, VideoAdsData, WonRoundData, std::pair<std::string, std::string>,
+        std::pair<std::string, int>>();
 }
 
 TEST(Contracts, TravelUnderTheirKeys) {

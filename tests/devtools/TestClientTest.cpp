@@ -11,6 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Switch.h"
 #include "engine/ui/Text.h"
+#include "foundation/SettingsManager.h"
 #include "match/V2StateManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "protocol/MatchData.h"

@@ -10,6 +10,7 @@
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/Localization.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/ButtonTabManager.h"
 #include "foundation/ui/InputBlocker.h"
 #include "home/LobbyScene.h"

@@ -1,4 +1,5 @@
 #include "match_ui/FPSRegulator.h"
+#include "foundation/SettingsManager.h"
 #include "support/MatchWorld.h"
 
 using namespace Ordova;

@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Bar.h"
+#include "foundation/SettingsManager.h"
 #include "foundation/ui/BallImage.h"
 #include "foundation/ui/PowerMeter.h"
 #include "foundation/ui/SpinBall.h"

@@ -26,7 +26,10 @@ struct Speaker::Desk {
     }
     void Fill(float *samples, int count) {
         const std::lock_guard lock(Mutex);
-        Mixer ? Mixer->Mix(samples, count) : void(std::fill_n(samples, 2 * count, 0.f));
+        if (Mixer)
+            Mixer->Mix(samples, count);
+        else
+            std::fill_n(samples, 2 * count, 0.f);
         ++Taken;
     }
 };

@@ -53,7 +53,10 @@ void InputBlocker::Update() {
 
 void InputBlocker::SetClosed(bool closed) {
     if (closed == std::exchange(mIsClosed, closed)) return;
-    closed ? void(mCover.emplace()) : mCover.reset();
+    if (closed)
+        mCover.emplace();
+    else
+        mCover.reset();
     gameObject().SetSiblingIndex(std::numeric_limits<int>::max());
     mCollider->Object().SetActive(closed); // touches
     if (auto *canvas = gameObject().Parent()->Find<Engine::Widget>())

@@ -21,7 +21,6 @@ public:
     void Release(const Engine::Component &owner);
     void ScreenIsGone(const Engine::SceneObject &screen);
     void SetMoving(bool moving); // a screen is on its way
-    bool IsMoving() const { return mIsMoving; }
     bool IsClosed() const { return mIsClosed; }
 
     void OnCreate() override;

@@ -104,8 +104,8 @@ void VantikInputManager::ShowHotkeys() {
             HotkeyOn(*control).Hotkey = button.Sign;
     for (const auto &image : mHotkeys)
         image->Hotkey == HotKey::None ? image->HideHotkey() : image->ShowHotkey();
-    for (const auto &sign : mSigns)
-        if (sign) mUsesPad ? sign->ShowHotkey() : sign->HideHotkey();
+    std::erase_if(mSigns, [](const auto &sign) { return !sign; });
+    for (const auto &sign : mSigns) mUsesPad ? sign->ShowHotkey() : sign->HideHotkey();
 }
 
 void VantikInputManager::AddSign(Engine::SceneObject &image, HotKey sign) {

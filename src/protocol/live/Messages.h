@@ -102,6 +102,7 @@ public:
     void On(Code code, Lambda function) {
         On(code, +function);
     }
+    bool Takes(Code code) const { return mHandlers.contains(uint8_t(code)); }
     // False: there is no such message, or it lacks what belongs to it. Nothing was called then.
     bool Handle(Receiver &receiver, const Engine::PeerMessage &message) const {
         const auto handler = mHandlers.find(message.Code);

@@ -26,6 +26,9 @@ public:
     bool HasSeat(const std::string &userId) const; // in a match that he hasn't left
     size_t Matches() const { return mSessions.size(); }
 
+    using Messages = OrdovaNetwork::MessageTable<GameServer, OrdovaNetwork::V2ServerRpcCode>;
+    static const Messages &Handlers(); // of what devices send before they have a seat
+
 private:
     using Code = OrdovaNetwork::V2ClientRpcCode;
     struct Guest {
@@ -36,8 +39,6 @@ private:
         double PosesSince = 0;
     };
     bool IsFlood(LiveLine &line, uint8_t code);
-    using Messages = OrdovaNetwork::MessageTable<GameServer, OrdovaNetwork::V2ServerRpcCode>;
-    static const Messages &Handlers();
 
     void OnAuth(std::string tokenFingerprint);
     void OnJoinSession(OrdovaNetwork::ClientData client);

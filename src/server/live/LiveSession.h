@@ -40,10 +40,11 @@ public:
     void Receive(int seat, const Engine::PeerMessage &message);
     void Tick(); // at least each second
 
+    using Messages = OrdovaNetwork::MessageTable<LiveSession, OrdovaNetwork::V2ServerRpcCode>;
+    static const Messages &Handlers(); // of what devices send once they have a seat
+
 private:
     using Code = OrdovaNetwork::V2ClientRpcCode;
-    using Messages = OrdovaNetwork::MessageTable<LiveSession, OrdovaNetwork::V2ServerRpcCode>;
-    static const Messages &Handlers();
     LiveSeat &Speaker() { return mSeats[size_t(mSpeaker)]; } // whose message is being answered
     LiveSeat &Other() { return mSeats[size_t(1 - mSpeaker)]; }
 

@@ -3,6 +3,7 @@
 #include "backend/LoginCoordinator.h"
 #include "backend/SignalRConnection.h"
 #include "foundation/Logger.h"
+#include "foundation/SettingsManager.h"
 #include "protocol/AccountData.h"
 #include "protocol/GameData.h"
 #include "protocol/LoginData.h"

@@ -1,4 +1,5 @@
 #include "table/look/CueLook.h"
+#include "backend/HelperManager.h"
 #include "engine/render/ContactShadow.h"
 #include "engine/render/MeshRenderer.h"
 #include "foundation/QuickConfig.h"
@@ -74,13 +75,6 @@ static Vector3 ReadColour(const std::string &text) { // "#RRGGBB", as pictures h
     return glm::pow(shown, Vector3(2.2));
 }
 
-template <class Member>
-static Member ReadMember(const std::string &text, std::initializer_list<const char *> names) {
-    const auto found = std::find(names.begin(), names.end(), text);
-    if (found == names.end()) throw std::invalid_argument("unknown: " + text);
-    return Member(found - names.begin());
-}
-
 static CueDesign ReadDesign(const std::string &text) {
     CueDesign design;
     const std::pair<const char *, Vector3 &> colours[] = {
@@ -94,11 +88,9 @@ static CueDesign ReadDesign(const std::string &text) {
     if (!lines.GetConfig("Grain")) design.Grain = design.Butt * 0.45;
     if (const std::string *value = lines.GetConfig("Glow")) design.Glow = std::stod(*value);
     if (const std::string *value = lines.GetConfig("Pattern"))
-        design.Pattern = ReadMember<enum CueDesign::Pattern>(
-            *value, {"None", "Diamonds", "Arrows", "Lattice", "Flames", "Cracks"});
+        design.Pattern = HelperManager::ParseEnum<enum CueDesign::Pattern>(*value);
     if (const std::string *value = lines.GetConfig("Effect"))
-        design.Effect =
-            ReadMember<enum CueDesign::Effect>(*value, {"None", "Dragon", "Wendrel", "LightBlade"});
+        design.Effect = HelperManager::ParseEnum<enum CueDesign::Effect>(*value);
     return design;
 }
 
