@@ -40,6 +40,7 @@ void TutorialManager::EnterLobby() {
         mCurrent = nullptr;
         RememberRookiePack();
     }
+    if (IsTutorialActive(2, 5)) NextStep(); // he has played on already, as it says
     if (IsTutorialActive(2, 4)) Go(Find(2, 5));
     if (!IsTutorialActive(1, 4)) return;
     if (!mIsLessonWon) return SkipTutorial(); // he left it
@@ -68,10 +69,6 @@ void TutorialManager::Follow(PanelType screen) {
     if (const Step *next = Due(screen)) return Go(next);
     if (const Step *next = Passed(screen)) return Go(next);
     if (mCurrent && mCurrent->IsNextButtonEnable && IsLast(*mCurrent)) mCurrent = nullptr; // he has seen it
-}
-bool TutorialManager::GoesHomeFrom(PanelType screen) const {
-    return mCurrent && mCurrent->StepId > 1 && mCurrent->Screen == PanelType::Main &&
-           screen != PanelType::Main && (mCurrent - 1)->Screen == screen;
 }
 
 // Whoever finds the way by himself needs no more words about it.

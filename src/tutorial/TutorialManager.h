@@ -25,10 +25,9 @@ public:
         return IsTutorialActive(module) && mCurrent->StepId == step;
     }
 
-    void EnterLobby();                         // each time
-    void Follow(PanelType screen);             // this one is in front, and nothing moves
-    bool GoesHomeFrom(PanelType screen) const; // all is said there, and it goes on at home
-    bool TakeGame(GameType gameType);          // the player chose it. True: for his lesson, which begins
+    void EnterLobby();                // each time
+    void Follow(PanelType screen);    // this one is in front, and nothing moves
+    bool TakeGame(GameType gameType); // the player chose it. True: for his lesson, which begins
     void NextStep();
     void SkipTutorial();
     void SkipAllTutorials();

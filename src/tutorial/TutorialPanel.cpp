@@ -36,7 +36,7 @@ void TutorialPanel::OnCreate() {
             (Manager().*action)();
         });
     };
-    bind(*View.Next, &TutorialManager::NextStep);
+    View.Next->Clicked.Add(this, &TutorialPanel::GoOn);
     bind(*View.Skip, &TutorialManager::SkipTutorial);
     bind(*View.SkipAll, &TutorialManager::SkipAllTutorials);
     bind(*Welcome.Start, &TutorialManager::NextStep);
@@ -49,6 +49,15 @@ void TutorialPanel::OnCreate() {
 }
 void TutorialPanel::OnStart() {
     mLobby->Find<PlayPanel>()->TakeGame = [this](GameType gameType) { return TakeGame(gameType); };
+}
+
+// Where all is said, and it goes on at home, he is led there.
+void TutorialPanel::GoOn() {
+    mLobby->PlaySound(SoundType::ButtonClick, true);
+    Manager().NextStep();
+    const TutorialStep *next = Manager().CurrentTutorialStep();
+    VantikPanel *front = mLobby->CurrentPanel();
+    if (next && next->Screen == PanelType::Main && front->PanelType != PanelType::Main) front->Close();
 }
 
 bool TutorialPanel::TakeGame(GameType gameType) {
@@ -103,7 +112,6 @@ void TutorialPanel::Follow() {
     VantikPanel *front = mLobby->CurrentPanel();
     const auto *play = dynamic_cast<const PlayPanel *>(front);
     if (play && !play->IsRanked()) return;
-    if (Manager().GoesHomeFrom(front->PanelType)) return front->Close();
     const bool isRoot = play || front->PanelType == PanelType::Main; // where he can have skipped the lesson
     if (!isRoot || !Manager().WantsRookiePack()) return Manager().Follow(front->PanelType);
     RookiePackPanel::IsNeedToSee = false;

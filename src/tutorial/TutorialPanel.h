@@ -24,6 +24,7 @@ public:
     void OnFrame() override;
 
 private:
+    void GoOn();
     bool TakeGame(GameType gameType);
     bool IsCalm() const;
     void Follow();

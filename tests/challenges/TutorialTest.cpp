@@ -271,6 +271,11 @@ TEST_F(TutorialAtHome, ShowsSeasonAndEquipmentAndWhatElseThereIs) {
     ASSERT_TRUE(IsAt(3, 6));
     TapWhenFree(*Overlay().Next); // leads home
     ASSERT_TRUE(isLit(3, 7));
+    Ann.The<LobbyManager>().GoToPanel(PanelType::VantikPassReward); // as a reward's popup does
+    Ann.Wait(2);
+    EXPECT_EQ(Ann.The<LobbyManager>().CurrentPanel()->PanelType, PanelType::VantikPassReward);
+    Ann.The<LobbyManager>().Back();
+    ASSERT_TRUE(isLit(3, 7));
     TapWhenFree(*Ann.The<MainPanel>().View.Equipment);
     for (int step = 1; step <= 2; ++step) {
         EXPECT_TRUE(isLit(4, step)) << step;
