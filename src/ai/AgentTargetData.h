@@ -3,7 +3,7 @@
 
 namespace Ordova {
 
-// A way to pot a ball: which one into which pocket, and where the cue ball must meet it.
+// A way to play a ball towards a pocket: which ones, and where the cue ball must meet it.
 struct AgentTargetData {
     int Ball = 0, Pocket = 0;               // indices
     Engine::Vector3 TargetPos{0};           // of the cue ball's centre when it touches the ball
@@ -13,6 +13,7 @@ struct AgentTargetData {
     double Cost = 0;                        // lower is easier
     Engine::Vector3 DropPos{0};             // where the cue ball lies for it, or is to be put
     bool FollowsIntoPocket = false;         // the cue ball would, if nothing drew it back
+    bool IsPocketable = false;              // else the ball is only met: something keeps it from dropping
 };
 
 } // namespace Ordova

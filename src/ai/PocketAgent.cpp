@@ -4,6 +4,7 @@
 #include "foundation/Extensions.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TableGeometry.h"
+#include "table/V2Cue.h"
 #include <algorithm>
 #include <limits>
 
@@ -25,16 +26,14 @@ void PocketAgent::Initialize(const VantikAgentStats &stats, V2VantikPlayer &play
 // ---- Looking for a shot ----
 
 Engine::Routine PocketAgent::GenerateShot() {
-    if (Match().GameRules->IsBreakShot()) {
-        Found(GetBreakShot());
-        co_return;
-    }
+    if (Match().GameRules->IsBreakShot()) co_return; // GetPlainShot knows it
     if (HasPlan()) {
         const bool comesTrue = co_await ComesTrue(*mPlan.Shot);
         if (comesTrue) co_return Found(*mPlan.Shot);
     }
     const std::vector<AgentTargetData> targets = GetTargets();
     for (const AgentTargetData &target : targets) {
+        if (!target.IsPocketable) break;
         const AgentShotStats shot = SpunShotAt(target);
         const bool comesTrue = co_await ComesTrue(shot);
         if (comesTrue) co_return Found(shot);
@@ -50,7 +49,7 @@ PocketAgent::Preference PocketAgent::GetPreference() const {
     return preference;
 }
 
-// The easy ones as they are found, then the others, the easiest first.
+// The easy ones as they are found, then the others, the easiest first; then those that pot nothing.
 std::vector<AgentTargetData> PocketAgent::GetTargets(const PocketSearch::CueBallFor &from) const {
     const auto [order, mostCost] = GetPreference();
     const BallPlaces balls = Balls();
@@ -106,7 +105,7 @@ Engine::Routine PocketAgent::Action(AgentShotStats shot, double yaw) {
 std::vector<double> PocketAgent::GetCueRotationMovements(const AgentShotStats &shot, double yaw) const {
     constexpr double easy = 8, least = 0.05, most = 0.15; // units: to the pocket; beside the aim
     std::vector<double> movements{yaw};
-    if (!PosesAsPerson() || !shot.IsToScore || shot.MissDistance <= easy) return movements;
+    if (!PosesAsPerson() || shot.MissDistance <= easy) return movements;
     const int count = Random::Range(Random::Range(0, 3) == 0 ? 1 : 2, 5);
     const double distance = Engine::Length(shot.CueTarget - CueBallPlace());
     double side = Random::Range(0, 2) * 2 - 1;
@@ -121,35 +120,26 @@ std::vector<double> PocketAgent::GetCueRotationMovements(const AgentShotStats &s
 
 // ---- If no pot comes true ----
 
+// The best ideas are tried again, exactly and with misses as this level makes them.
 Engine::Routine PocketAgent::TryOutIdeas() {
-    mBestValue = std::numeric_limits<double>::lowest();
-    const std::vector<Idea> pots = co_await FindPots(MostTargets);
-    co_await ChooseAmong(pots);
-    constexpr double goodEnough = -0.2; // people rather try a pot than play safe
-    if (mBestValue >= goodEnough) co_return;
-    const std::vector<Idea> safeShots = co_await FindSafeShots();
-    co_await ChooseAmong(safeShots);
-}
-
-// The best ones are tried again, exactly and with misses as this level makes them.
-Engine::Routine PocketAgent::ChooseAmong(std::vector<Idea> ideas) {
+    std::vector<Idea> ideas = co_await FindPots(MostTargets);
+    double mostValue = std::numeric_limits<double>::lowest();
     std::ranges::stable_sort(ideas, std::greater(), &Idea::Value);
     ideas.resize(std::min(ideas.size(), MostIdeas));
     for (const Idea &idea : ideas) {
         ShotOutcome exact = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Exact);
         const Verdict verdict = Judge(exact);
-        if (verdict.IsFoul || (idea.Shot.IsToScore && !exact.HasPocketed(idea.Shot.TargetBall))) continue;
+        if (verdict.IsFoul || !exact.HasPocketed(idea.Shot.TargetBall)) continue;
         double value = Worth(verdict, exact);
         for (const int side : Sides) {
             const double miss = side * MissOf(idea.Shot);
             ShotOutcome missed = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick, miss);
             const Verdict ofMissed = Judge(missed);
-            const double worth = Worth(ofMissed, missed);
-            value += verdict.KeepsTurn ? worth : std::min(worth, 0.); // nobody counts on luck
+            value += Worth(ofMissed, missed);
         }
         value /= 1 + std::size(Sides);
-        if (value <= mBestValue) continue;
-        mBestValue = value;
+        if (value <= mostValue) continue;
+        mostValue = value;
         Found(idea.Shot);
     }
 }
@@ -189,54 +179,9 @@ Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindPots(size_t m
     co_return ideas;
 }
 
-// Any shots that meet a ball on, without a foul, and leave the other player little.
-Engine::RoutineOf<std::vector<PocketAgent::Idea>> PocketAgent::FindSafeShots() {
-    constexpr double powers[] = {0.2, 0.32, 0.45, 0.6}; // of the cue's full power
-    std::vector<Idea> ideas;
-    const std::vector<AgentShotStats> ways = GetSafeWays();
-    for (const AgentShotStats &way : ways)
-        for (const double power : powers) {
-            Idea idea{way};
-            idea.Shot.Power = power;
-            ShotOutcome outcome = co_await Try(idea.Shot, ShotTrial::End::Rest, ShotTrial::Care::Quick);
-            const Verdict verdict = Judge(outcome);
-            if (verdict.IsFoul) continue;
-            idea.Value = Worth(verdict, outcome);
-            ideas.push_back(idea);
-        }
-    co_return ideas;
-}
-
-// Straight at a ball on, as thick or thin as it comes; if there is no such way, off a cushion.
-std::vector<AgentShotStats> PocketAgent::GetSafeWays() const {
-    constexpr double step = 0.125, cushionStep = 3; // degrees
-    constexpr double cushionAim = 20;               // units: a point on the way there
-    constexpr size_t most = 40;
-    const BallPlaces balls = Balls();
-    const BallSet on = BallsOn();
-    std::vector<AgentShotStats> straight, cushion;
-    for (double heading = 0; heading < 360; heading += step) {
-        const Vector3 way = TransformExtensions::RotateYDegree(Engine::Right, heading);
-        const auto [ball, distance] = mSight->FirstContact(balls, CueBallPlace(), way);
-        AgentShotStats shot;
-        if (ball >= 0 && on[ball]) {
-            shot.CueTarget = CueBallPlace() + way * distance;
-            shot.DegreePos = *balls[ball];
-            straight.push_back(shot);
-        } else if (ball < 0 && std::fmod(heading, cushionStep) == 0) {
-            shot.CueTarget = CueBallPlace() + way * cushionAim;
-            shot.DegreePos = shot.CueTarget - way; // a miss moves the point at the cushion by a little
-            cushion.push_back(shot);
-        }
-    }
-    if (straight.empty()) return cushion;
-    while (straight.size() > most) straight.erase(straight.begin() + Random::Range(0, int(straight.size())));
-    return straight;
-}
-
 AgentShotStats PocketAgent::ShotAt(const AgentTargetData &target) const {
     AgentShotStats shot;
-    shot.IsToScore = true;
+    shot.IsToScore = target.IsPocketable;
     shot.TargetBall = target.Ball;
     shot.CueTarget = target.TargetPos;
     shot.DegreePos = *Balls()[target.Ball];
@@ -251,43 +196,46 @@ AgentShotStats PocketAgent::SpunShotAt(const AgentTargetData &target) const {
     return shot;
 }
 
+// The easiest pot, else the first way to meet a ball on.
 AgentShotStats PocketAgent::GetPlainShot() const {
-    constexpr double safePower = 0.32; // of the cue's full power
+    if (Match().GameRules->IsBreakShot()) return GetBreakShot();
     if (HasPlan()) return *mPlan.Shot;
-    if (const auto targets = GetTargets(); !targets.empty()) return SpunShotAt(targets.front());
-    const std::vector<AgentShotStats> ways = GetSafeWays();
-    if (ways.empty()) return GetFullContact();
-    AgentShotStats shot = ways[ways.size() / 2];
-    shot.Power = safePower;
+    const std::vector<AgentTargetData> targets = GetTargets();
+    return targets.empty() ? GetFullContact().value_or(GetShotAhead()) : SpunShotAt(targets.front());
+}
+
+// Wherever the cue points.
+AgentShotStats PocketAgent::GetShotAhead() const {
+    constexpr int more = 3; // steps of power, at least
+    AgentShotStats shot;
+    shot.CueTarget = shot.DegreePos =
+        CueBallPlace() + TransformExtensions::Get2DPosition(Match().Cue->transform().Forward());
+    const int steps = Random::Range(AgentStats.PowerInterval[0] + more, AgentStats.PowerInterval[1]);
+    shot.Power = std::min(steps / VantikAgentStats::PowerSteps, MaxPower());
     return shot;
 }
 
-// With the nearest ball that can be reached.
-AgentShotStats PocketAgent::GetFullContact() const {
+// With the nearest ball on in plain sight.
+std::optional<AgentShotStats> PocketAgent::GetFullContact() const {
     const BallPlaces balls = Balls();
-    BallSet on = BallsOn();
-    if (on.none()) on.set(); // whatever lies there
-    AgentTargetData nearest;
-    double least = 1e9;
-    for (size_t i = 0; i < balls.size(); ++i) {
-        if (!on[i] || !balls[i] || int(i) == mCueBallIndex) continue;
-        BallSet except;
-        except.set(i).set(mCueBallIndex);
-        const double blocked = mSight->IsWayFree(balls, CueBallPlace(), *balls[i], except) ? 0 : 1000;
-        const double distance = Engine::Length(*balls[i] - CueBallPlace()) + blocked;
-        if (distance >= least) continue;
-        least = distance;
-        nearest.Ball = int(i);
-        nearest.TargetPos = *balls[i] + Engine::Normalized(CueBallPlace() - *balls[i]) * 2. *
-                                            TableGeometry::Of(Match().TheGameType).BallRadius;
+    const BallSet on = BallsOn();
+    std::optional<AgentTargetData> nearest;
+    for (int ball = 0; ball < int(balls.size()); ++ball) {
+        if (!on[ball]) continue;
+        const Vector3 way = *balls[ball] - CueBallPlace();
+        const double distance = Engine::Length(way);
+        if ((nearest && distance >= nearest->CueToBall) ||
+            !mSight->IsWayFree(balls, CueBallPlace(), *balls[ball], BallSet().set(ball).set(mCueBallIndex)))
+            continue;
+        const double diameter = 2 * TableGeometry::Of(Match().TheGameType).BallRadius;
+        nearest = {
+            .Ball = ball, .TargetPos = *balls[ball] - way / distance * diameter, .CueToBall = distance};
     }
-    AgentShotStats shot = ShotAt(nearest);
-    shot.IsToScore = false;
-    return shot;
+    return nearest ? std::optional(ShotAt(*nearest)) : std::nullopt;
 }
 
 AgentShotStats PocketAgent::GetBreakShot() const {
-    AgentShotStats shot = GetFullContact();
+    AgentShotStats shot = GetFullContact().value_or(GetShotAhead());
     const int steps = 2 * Random::Range(AgentStats.PowerInterval[0], AgentStats.PowerInterval[1] + 1);
     shot.Power = std::min(steps / VantikAgentStats::PowerSteps, MaxPower());
     return shot;

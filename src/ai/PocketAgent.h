@@ -9,8 +9,8 @@ class BallInHand;
 // drops on the copy of the table, too; a cue ball in hand goes where there is one.
 //
 // If none does, it tries the easiest out with several powers and spins, and the best of them also with its
-// misses. What drops, leaves a good next pot and does no harm if it fails is worth most. Without a good pot
-// it looks for a safe shot in the same way.
+// misses. What drops, leaves a good next pot and does no harm if it fails is worth most. Where nothing can be
+// potted it just meets a ball on. It knows no way out of a snooker: then it shoots wherever the cue points.
 class PocketAgent : public VantikAgent {
 public:
     void Initialize(const VantikAgentStats &stats, V2VantikPlayer &player) override;
@@ -38,7 +38,7 @@ protected:
     };
     static constexpr double CostLimit = 60;
     virtual Preference GetPreference() const;
-    // All pots, in the order in which they are to be tried.
+    // All pots, in the order in which they are to be tried, then all other ways to meet a ball on.
     std::vector<AgentTargetData> GetTargets(const PocketSearch::CueBallFor &from) const;
     std::vector<AgentTargetData> GetTargets() const; // from where the cue ball lies
 
@@ -72,12 +72,10 @@ private:
     // With draw in half of the shots, and wherever the cue ball would follow into a pocket.
     AgentShotStats SpunShotAt(const AgentTargetData &target) const;
     Engine::Routine TryOutIdeas();
-    Engine::Routine ChooseAmong(std::vector<Idea> ideas);
     double Worth(const Verdict &verdict, const ShotOutcome &shot) const;
     Engine::RoutineOf<std::vector<Idea>> FindPots(size_t mostTargets);
-    Engine::RoutineOf<std::vector<Idea>> FindSafeShots();
-    std::vector<AgentShotStats> GetSafeWays() const; // without power
-    AgentShotStats GetFullContact() const;
+    std::optional<AgentShotStats> GetFullContact() const;
+    AgentShotStats GetShotAhead() const;
     AgentShotStats GetBreakShot() const;
     std::vector<double> GetCueRotationMovements(const AgentShotStats &shot, double yaw) const;
     double Chance(const AgentTargetData &target, double leastMiss = 0) const;
@@ -85,14 +83,14 @@ private:
     double Nearness(const ShotOutcome &shot, BallSet on) const;
 
     Engine::Routine PlaceCueBall();
+    std::vector<AgentTargetData> GetTargetsInHand() const; // from places that are free
     std::vector<Engine::Vector3> GetPlaces() const;
     Engine::RoutineOf<Plan> ChoosePlace();
     bool HasPlan() const;
 
     std::unique_ptr<PocketSight> mSight;
     std::unique_ptr<PocketSearch> mSearch;
-    Plan mPlan;            // holds as long as the cue ball lies there
-    double mBestValue = 0; // of this turn's ideas so far
+    Plan mPlan; // holds as long as the cue ball lies there
 };
 
 } // namespace Ordova

@@ -57,13 +57,19 @@ bool PocketAgent::HasPlan() const {
            Engine::Length(TransformExtensions::Get2DPosition(mPlan.Place - CueBallPlace())) < settled;
 }
 
+std::vector<AgentTargetData> PocketAgent::GetTargetsInHand() const {
+    std::vector<AgentTargetData> targets = GetTargets(
+        [this](const BallPlaces &balls, int ball, Vector3 back) { return GetDropPlace(balls, ball, back); });
+    std::erase_if(targets, [this](const auto &target) { return !Placement().IsFree(target.DropPos); });
+    return targets;
+}
+
 // The first pot that comes true from a place that is found for it.
 Engine::RoutineOf<PocketAgent::Plan> PocketAgent::PlanInHand() {
     if (Match().GameRules->IsBreakShot()) co_return Plan{};
-    const std::vector<AgentTargetData> targets = GetTargets(
-        [this](const BallPlaces &balls, int ball, Vector3 back) { return GetDropPlace(balls, ball, back); });
+    const std::vector<AgentTargetData> targets = GetTargetsInHand();
     for (const AgentTargetData &target : targets) {
-        if (!Placement().IsFree(target.DropPos)) continue;
+        if (!target.IsPocketable) break;
         mPlannedPlace = target.DropPos;
         const AgentShotStats shot = SpunShotAt(target);
         const bool comesTrue = co_await ComesTrue(shot);
@@ -127,7 +133,7 @@ std::vector<Vector3> PocketAgent::GetPlaces() const {
     return places;
 }
 
-// The one with the best pot. If there is none, or at the break, the first.
+// The one with the best pot, else one from where he meets a ball on. At the break, the first.
 Engine::RoutineOf<PocketAgent::Plan> PocketAgent::ChoosePlace() {
     constexpr double noPot = std::numeric_limits<double>::infinity();
     struct Choice {
@@ -156,7 +162,11 @@ Engine::RoutineOf<PocketAgent::Plan> PocketAgent::ChoosePlace() {
         most = value;
         best = {choice.Place, pot.Shot};
     }
-    co_return best;
+    if (best.Shot || Match().GameRules->IsBreakShot()) co_return best;
+    const std::vector<AgentTargetData> targets = GetTargetsInHand();
+    if (targets.empty()) co_return best;
+    mPlannedPlace = targets.front().DropPos;
+    co_return Plan{targets.front().DropPos, SpunShotAt(targets.front())};
 }
 
 } // namespace Ordova

@@ -1,6 +1,7 @@
 #include "ai/PocketSearch.h"
 #include "foundation/Extensions.h"
 #include <algorithm>
+#include <limits>
 #include <numeric>
 
 namespace Ordova {
@@ -42,12 +43,13 @@ std::vector<AgentTargetData> PocketSearch::GetTargets(const BallPlaces &balls, i
             target.CueToBall = Engine::Length(run);
             target.ShotAngle = Engine::Angle(run, way);
             if (target.ShotAngle >= PocketSight::WidestCut ||
-                !CanHitFromSpecificPosition(balls, ball, *cueBall, target.TargetPos) ||
-                !IsDirectlyPocketable(balls, ball, mPockets[pocket], way))
+                !CanHitFromSpecificPosition(balls, ball, *cueBall, target.TargetPos))
                 continue;
+            target.IsPocketable = IsDirectlyPocketable(balls, ball, mPockets[pocket], way);
             target.FollowsIntoPocket = mTable.PocketAhead(*cueBall, run / target.CueToBall).has_value();
-            target.Cost =
-                target.ShotAngle + DistanceCost * distance + (target.FollowsIntoPocket ? FollowCost : 0);
+            target.Cost = target.IsPocketable ? target.ShotAngle + DistanceCost * distance +
+                                                    (target.FollowsIntoPocket ? FollowCost : 0)
+                                              : std::numeric_limits<double>::infinity();
             targets.push_back(target);
         }
     }

@@ -15,7 +15,7 @@ public:
                                                                     Engine::Vector3 back)>;
 
     explicit PocketSearch(GameType game, const PocketSight &sight);
-    // All pots of that ball, the nearest pocket first, and of each the straight line, then those on both
+    // All ways to meet that ball, the nearest pocket first, and of each the straight line, then those on both
     // sides.
     std::vector<AgentTargetData> GetTargets(const BallPlaces &balls, int ball, const CueBallFor &from) const;
 

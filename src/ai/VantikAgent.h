@@ -46,7 +46,7 @@ protected:
 
     // Looks for a shot, with Found for each better one. It may be stopped at any time.
     virtual Engine::Routine GenerateShot() = 0;
-    virtual AgentShotStats GetPlainShot() const = 0; // known at once: a safe one, if there is any
+    virtual AgentShotStats GetPlainShot() const = 0; // known at once
     void Found(const AgentShotStats &shot);
     // Shows how somebody aims that way and sets spin and power. The stroke follows.
     virtual Engine::Routine Action(AgentShotStats shot, double yaw) = 0;

@@ -25,6 +25,23 @@ struct AgainstComputer : MatchWorld {
         RunUntil([this] { return Match.AreBallsResting; }, 5);
         Match.SendTimeExpired();
     }
+    // These balls alone on the table.
+    void Lay(const std::map<std::string, Engine::Vector3> &places) {
+        Run(1);
+        if (Match.SnookerRep) Match.SnookerRep->DisableReposition();
+        for (const auto &ball : Match.Balls) {
+            const auto place = places.find(ball->Name);
+            if (place == places.end())
+                ball->Find<V2Ball>()->MakeInactive(BallState::Pocketed);
+            else
+                ball->Find<V2Ball>()->Sync({place->second, Engine::NoRotation, BallState::OnTable});
+        }
+        Run(0.5);
+    }
+    void BeginItsTurn() {
+        Match.GamePlayerManager->PassTurn();
+        Match.GameStateManager->ChangeState(3); // the number of ordinary play
+    }
 };
 
 TEST(Computer, PlaysBeforeItsClockRunsOut) {
@@ -186,29 +203,51 @@ TEST(Computer, BreaksOffTheOutermostRedAlsoWhenThePersonDidNot) {
 TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
     using enum OrdovaNetwork::SnookerBallType;
     AgainstComputer world(GameType::Snooker);
-    world.Run(1);
-    world.Match.SnookerRep->DisableReposition();
-    const std::map<std::string, Engine::Vector3> places{{"BallWhite", {0, 0.5, 0}},
-                                                        {"YellowBall", {28, 0.5, 14}},
-                                                        {"BlackBall", {24, 0.5, 10}},
-                                                        {"PinkBall", {-24, 0.5, 10}},
-                                                        {"RedBall1", {0, 0.5, 12}}};
-    for (const auto &ball : world.Match.Balls) {
-        const auto place = places.find(ball->Name);
-        if (place == places.end())
-            ball->Find<V2Ball>()->MakeInactive(BallState::Pocketed);
-        else
-            ball->Find<V2Ball>()->Sync({place->second, Engine::NoRotation, BallState::OnTable});
-    }
-    world.Run(0.5);
+    world.Lay({{"BallWhite", {0, 0.5, 0}},
+               {"YellowBall", {28, 0.5, 14}},
+               {"BlackBall", {24, 0.5, 10}},
+               {"PinkBall", {-24, 0.5, 10}},
+               {"RedBall_1", {0, 0.5, 12}}});
     dynamic_cast<SnookerRules &>(*world.Match.GameRules).BallOnTypes = {Yellow, Green, Brown,
                                                                         Blue,   Pink,  Black};
-    world.Match.GamePlayerManager->PassTurn();
-    world.Match.GameStateManager->ChangeState(3);
+    world.BeginItsTurn();
     ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 10));
     const int target = world.Agent().LastGeneratedShot.TargetBall;
     ASSERT_GE(target, 0);
     EXPECT_EQ(world.Match.Balls[target]->Name, "BlackBall");
+}
+
+// Whoever leaves it a snooker gains by it.
+TEST(Computer, MeetsABallThatItCantPotAndKnowsNoWayOutOfASnooker) {
+    struct Case {
+        const char *Name;
+        Engine::Vector3 Red, Yellow, Green;
+        bool IsSnooker;
+    };
+    for (const auto &[name, red, yellow, green, isSnooker] :
+         {Case{"behind the green", {30, 0.5, 0}, {-20, 0.5, 10}, {14, 0.5, 0}, true},
+          Case{"both ways to pockets closed", {12, 0.5, 8}, {11, 0.5, 8.7}, {13.1, 0.5, 8.5}, false},
+          Case{"between two at the cushion", {12, 0.5, 16.4}, {10.9, 0.5, 16.4}, {13.1, 0.5, 16.4}, false}}) {
+        SCOPED_TRACE(name);
+        AgainstComputer world(GameType::Snooker);
+        world.Agent().Level.MissAngle = 0;
+        world.Lay(
+            {{"BallWhite", {10, 0.5, 0}}, {"RedBall_1", red}, {"GreenBall", green}, {"YellowBall", yellow}});
+        auto &rules = dynamic_cast<SnookerRules &>(*world.Match.GameRules);
+        bool passed = false, fouled = false;
+        rules.OnTurnPassed.Add([&] {
+            passed = true;
+            fouled = rules.IsFaul();
+        });
+        const auto heading = [&] { return world.Match.Cue->transform().EulerAngles().y; };
+        const double before = heading();
+        double after = 0;
+        world.Match.Cue->CueBallHit.Add([&] { after = heading(); });
+        world.BeginItsTurn();
+        ASSERT_TRUE(world.RunUntil([&] { return passed; }, 30)) << isSnooker;
+        EXPECT_EQ(fouled, isSnooker);
+        EXPECT_EQ(std::abs(after - before) < 1e-3, isSnooker) << before << " " << after;
+    }
 }
 
 TEST(Computer, IsAsGoodAsThePersonFromTheSecondMatchOn) {
