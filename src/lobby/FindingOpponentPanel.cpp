@@ -4,6 +4,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
@@ -87,7 +88,7 @@ void FindingOpponentPanel::LoadUserData() {
     const PlayerData &player = *mWebConnection->PlayerData;
     const UserData &user = *player.UserData;
     ProfileTagPanel{View.Name, View.Level, View.Face, {}}.InitData(user);
-    View.Elo->SetText(FormatText("{0}: {1:n0}", Localization::Localize("ID_Elo"), int(user.Elo)));
+    View.Elo->SetText(Labelled(Say("ID_Elo"), FormatText("{0:n0}", int(user.Elo))));
     if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
         View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     mStatManager.UpdateEquipmentStats(user.UserItems);
@@ -114,7 +115,7 @@ void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
     ProfileTagPanel{View.RivalName, View.RivalLevel, View.RivalFace, {}}.InitData(opponent);
-    View.RivalElo->SetText(FormatText("{0}: {1:n0}", Localization::Localize("ID_Elo"), int(opponent.Elo)));
+    View.RivalElo->SetText(Labelled(Say("ID_Elo"), FormatText("{0:n0}", int(opponent.Elo))));
     const auto &divisions = mWebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetNearestDivision(divisions, opponent.Elo))
         View.RivalDivision->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);

@@ -6,6 +6,7 @@
 #include "foundation/EnumNames.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "player_ui/Money.h"
 #include "views/Looks.h"
@@ -43,7 +44,7 @@ HiLoBetButtons &HiLoBetButtons::Make(Engine::SceneObject &place,
     view.Jackpot->SetKey(NameOf(packet));
     const int top =
         packet.HighLowPacketSteps.empty() ? 0 : packet.HighLowPacketSteps.back().ItemDetailData.ChipAmount;
-    view.Prize->SetText(FormatText("{0}: {1:n0}", Localization::Localize("ID_Prize"), top));
+    view.Prize->SetText(Labelled(Say("ID_Prize"), FormatText("{0:n0}", top)));
     view.Play->Object().SetActive(!isFree);
     view.FreePlay->Object().SetActive(isFree);
     view.Play->NameText()->SetText(Money::Amount(packet.EntryPrice));
