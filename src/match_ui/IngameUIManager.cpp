@@ -169,7 +169,7 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, and on its left for the menu and the box that
+// The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that
 // says whose turn it is. Below a sheet it would lie on the balls: there it waits, and so does a notification,
 // which would hide the sheet's buttons. The page that explains the game would cut it.
 void IngameUIManager::KeepWordsClear() {
@@ -196,8 +196,10 @@ void IngameUIManager::KeepWordsClear() {
     };
     const auto left = edge(*mLeftIndicator, true), right = edge(*mRightIndicator, false);
     const double from = Menu->IsVisible ? Menu->View.Sheet->Bounds().Right() + gap : left ? *left + gap : 0;
-    const double to = Hud->View.Offers->Bounds().X - gap;
-    const double shift = std::min(std::max(0., from - words.X), Menu->IsVisible ? 1e6 : to - words.Right());
+    const auto roomTo = [&words](double edge) { return edge - gap - words.Right(); };
+    double room = Menu->IsVisible ? 1e6 : roomTo(Hud->View.Offers->Bounds().X);
+    if (right) room = std::min(room, std::max(roomTo(*right), gap - words.X)); // else the box gives way
+    const double shift = std::min(std::max(0., from - words.X), room);
     strip.Object().Transform.LocalPosition.x = shift;
     const bool speaks = strip.Alpha > 0;
     mLeftIndicator->SetCovered(isCovered || (speaks && left && words.X + shift < *left));
