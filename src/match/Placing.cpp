@@ -17,7 +17,13 @@ using Engine::SceneObject;
 using Engine::Vector2;
 using Engine::Vector3;
 
-// The cue ball's, in pool and in snooker: with a marker to drag, on the part of the cloth of a break.
+static Vector2 Corner(GameType type) { // of the cloth, as seen from its middle
+    const TableGeometry &table = TableGeometry::Of(type);
+    return Vector2(table.Length, table.Width) / 2.;
+}
+
+// The cue ball's, in pool and in snooker: with a marker to drag, on the part of the cloth of a break, or on
+// all of it.
 template <class Placing>
 static Placing &AddBallInHand(V2VantikGameManager &match, SceneObject &table, Vector2 low, Vector2 high) {
     const GameType type = match.TheGameType;
@@ -28,8 +34,9 @@ static Placing &AddBallInHand(V2VantikGameManager &match, SceneObject &table, Ve
         follower.RenderScaleMultiplier = match.RenderScaleMultiplier();
     });
     placing.RenderedRepositionMarker = match.TableCamera->RepositionBall = marker;
-    placing.RenderedBreakRepositionArea = BuildPlacingArea(
-        drawn, low * match.RenderScaleMultiplier(), high * match.RenderScaleMultiplier(), IsSnooker(type));
+    const double scale = match.RenderScaleMultiplier();
+    placing.RenderedBreakRepositionArea = BuildPlacingArea(drawn, low * scale, high * scale, IsSnooker(type));
+    placing.RenderedFreeRepositionArea = BuildPlacingArea(drawn, -Corner(type) * scale, Corner(type) * scale);
     placing.InitReferences(match);
     return placing;
 }
@@ -42,7 +49,7 @@ void AddPlacing(V2VantikGameManager &match) {
     match.GamePracticeMode = table.Add<V2PracticeMode>();
     match.GamePracticeMode->InitReferences(match, carrying);
     if (match.AmericanGameType()) {
-        const Vector2 half = Vector2(data.Geometry.Length, data.Geometry.Width) / 2.;
+        const Vector2 half = Corner(match.TheGameType);
         match.EightballRep = AddBallInHand<V2EightballReposition>(match, table, -half, {-half.x / 2, half.y});
     }
     if (IsSnooker(match.TheGameType)) {

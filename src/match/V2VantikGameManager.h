@@ -45,6 +45,7 @@ public:
     bool IsTurnTimerExpired = false; // in this turn
     bool IsTurnSkipped = false;      // asked for, not yet confirmed
     int TimeExpiredCount = 0;        // turns that this device's player let run out
+    int OthersTimeExpiredCount = 0;  // likewise, of his opponent
     bool IsResultBooked = true;      // false: the backend will learn later how this match ended
     bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
     bool IsAgainstPerson() const;   // or a computer that poses as one

@@ -79,6 +79,7 @@ void V2VantikGameManager::WarnOfLoss() {
 
 void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
     Logger::Log("TurnTimerRunout received", LogLevel::Debug_5);
+    OthersTimeExpiredCount += !GamePlayerManager->IsItMyTurn();
     const bool warns = IsAgainstPerson() && GamePlayerManager->IsItMyTurn() &&
                        TimeExpiredCount == GameConstants::MaxTimeExpiredCount - 1;
     GameStateManager->NotifyTurnTimerRunout(turnNumber);

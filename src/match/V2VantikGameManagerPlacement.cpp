@@ -56,7 +56,9 @@ void V2VantikGameManager::StartPlacement(BallInHand &placement) {
         AskFor(IsHotseat ? FormatText(Localization::Localize("ID_HeHasBallHand"),
                                       GamePlayerManager->NameOf(*GamePlayerManager->CurrentPlayer()))
                          : Localization::Localize("ID_YouHaveBallHand"),
-               Localization::Localize("ID_PlaceCueBallTip"));
+               Localization::Localize(placement.Area().Is() == PlacingArea::Kind::Anywhere
+                                          ? "ID_PlaceAnywhereTip"
+                                          : "ID_PlaceCueBallTip"));
     } else {
         if (Agent) Agent->BeginRepositionTurn();
         ApplyStartReposition();
@@ -136,8 +138,7 @@ void V2VantikGameManager::StartSnookerFreeBall() {
         After(readSeconds, [this] {
             if (GameStateManager->CurrentState() == V2SnookerState::FreeBall) Agent->BeginFreeBallTurn();
         });
-    constexpr double seconds = 6;
-    Screen->SetInfoMessage(FormatText(selecting, Localization::Localize("ID_Opponent")), "", seconds);
+    AskFor(FormatText(selecting, Localization::Localize("ID_Opponent")), "");
 }
 
 void V2VantikGameManager::EndSnookerFreeBall(int selectedTarget) {

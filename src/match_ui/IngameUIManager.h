@@ -183,6 +183,7 @@ private:
     void AskWhatInstead(); // of a match against somebody who never came
     void SendToLobby(const char *title, const std::string &why);
     void ShowTarget(int score); // that wins in carom
+    void TellNewTarget(int score);
     template <class Board>
     Board &ShowBoard();
     template <class Board>

@@ -89,13 +89,26 @@ int IngameUIManager::GetMatchScoreOfferResponse(bool accepted, int energyNeeded)
     constexpr double seconds = 3;
     const int score = CaromMatchPanel->OfferedScore();
     PlaySound(SoundType::IngameMatchNotif, true);
-    if (accepted) ShowTarget(score);
-    SetInfoMessage(accepted ? FormatText(Localization::Localize("ID_ScorePointsToWin"), score)
-                   : energyNeeded > 0
-                       ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
-                       : Localization::Localize("ID_OpponentRejectedOffer"),
-                   "", seconds);
+    if (accepted)
+        TellNewTarget(score);
+    else
+        SetInfoMessage(energyNeeded > 0
+                           ? FormatText(Localization::Localize("ID_OfferLacksEnergy"), energyNeeded)
+                           : Localization::Localize("ID_OpponentRejectedOffer"),
+                       "", seconds);
     return score;
+}
+void IngameUIManager::TellNewTarget(int score) {
+    constexpr double seconds = 5;
+    ShowTarget(score);
+    const std::string words = FormatText(Localization::Localize("ID_ScorePointsToWin"), score);
+    if (!GameManager->IsBreakShot()) return SetInfoMessage(words, "", seconds);
+    DropWaitingMessages(); // the break's words name the old target
+    HideInfoMessage();
+    SetInfoMessage(words, GameManager->IsSomebodyHereToPlay() ? GameManager->GameRules->GetTask() : "",
+                   seconds);
+    mExplained = false;
+    if (mHasInteraction) ExplainFirstShot();
 }
 void IngameUIManager::UpdateCaromScore(int left, int right, int leftStreak, int rightStreak,
                                        bool leftPlayerTurn, int leftTurnCount, int rightTurnCount) {

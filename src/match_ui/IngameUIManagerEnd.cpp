@@ -65,7 +65,10 @@ void IngameUIManager::SendRoundEvent(bool isWon) const {
 void IngameUIManager::ShowQuitMessageBox() {
     GameManager->Line().SendQuitRequest();
     const Bet bet = GameManager->ClientConnection->MatchData().Bet;
-    const char *question = GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver);
+    const char *question =
+        GameManager->IsGameStarted // else the opponent hasn't come, and nothing is lost
+            ? GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver)
+            : "ID_AskReturnLobby";
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),

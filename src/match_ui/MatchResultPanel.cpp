@@ -81,7 +81,7 @@ void MatchResultPanel::EndRematches(const std::string &why) {
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     mResult = result;
     ShowHeader();
-    const bool counts = mGameManager->IsAgainstPerson();
+    const bool counts = mGameManager->IsAgainstPerson() && mGameManager->TheMatchType != MatchType::Friendly;
     const bool isKnown = mGameManager->IsResultBooked; // what it brought
     View.Gains->Object().SetActive(counts && isKnown);
     View.Later->Object().SetActive(counts && !isKnown);
@@ -152,9 +152,16 @@ std::string MatchResultPanel::Lead() const {
     constexpr int most = OrdovaNetwork::GameConstants::MaxTimeExpiredCount;
     if (!mResult.IsWon && mGameManager->TimeExpiredCount >= most)
         return FormatText(Localization::Localize("ID_InactiveRounds"), most);
+    // His last one may have ended the match before this device's clock.
+    if (mResult.IsWon && mGameManager->OthersTimeExpiredCount >= most - 1 &&
+        !mGameManager->GameRules->IsGameOver())
+        return FormatText(Localization::Localize("ID_OpponentInactive"), most);
     // In eight-ball the one at the table may have lost by his own shot, and should learn why.
     const auto *eightBall = dynamic_cast<const EightBallRules *>(mGameManager->GameRules.get());
-    if (eightBall && players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost)
+    const bool isLostHere = players.CurrentPlayer()->PlayerGameResult == PlayerGameResultType::Lost;
+    if (eightBall && isLostHere && eightBall->HasKnockedOff8)
+        return Localization::Localize("ID_EightBallOffTable");
+    if (eightBall && isLostHere)
         return eightBall->CanHitBall8 && eightBall->IsFaul()
                    ? FormatText(Localization::Localize("ID_EightBallWithFoul"),
                                 eightBall->GetFoulText(players.IsItMyTurn() && !mGameManager->IsHotseat))

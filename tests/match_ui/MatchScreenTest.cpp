@@ -9,6 +9,7 @@
 #include "foundation/ui/SpinBall.h"
 #include "match/MatchLine.h"
 #include "match/V2PlayerInfo.h"
+#include "match/rules/EightBallRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/CaromMatchPanel.h"
 #include "match_ui/EnergyInfoPanel.h"
@@ -231,6 +232,16 @@ TEST(MatchScreen, ATargetIsRaisedAsFarAsItGoes) {
     EXPECT_FALSE(panel.IsVisible);
 }
 
+TEST(MatchScreen, ARaiseTakesTheBreaksWordsAway) {
+    MatchOnScreen match(GameType::Carom);
+    const V2CenterMessage &words = *match.Ui.CenterMessage;
+    EXPECT_EQ(words.View.Header->Shown(), "ID_HotseatBreak"); // and the old target
+    match.Match.GetMatchScoreOfferResponse(true);
+    match.RunFrames(2);
+    EXPECT_EQ(words.View.Header->Shown(), "ID_ScorePointsToWin");
+    EXPECT_EQ(words.View.Detail->Shown(), "ID_CaromBreakFoul");
+}
+
 TEST(MatchScreen, WhoOnlyPosesAsAPersonDeclinesAHigherTarget) {
     for (const bool poses : {false, true}) {
         MatchWorld world;
@@ -285,7 +296,7 @@ TEST(MatchScreen, AsksForTheCueBallUntilItLies) {
     MatchOnScreen match(GameType::NineBall);
     ASSERT_TRUE(match.RunUntil([&] { return match.Match.IsRepositionActive(); }, 60)); // a turn ran out
     const auto isAsked = [&strip = match.Ui.CenterMessage->View] {
-        return strip.Detail->Shown() == "ID_PlaceCueBallTip" && strip.Strip->Alpha == 1;
+        return strip.Detail->Shown() == "ID_PlaceAnywhereTip" && strip.Strip->Alpha == 1;
     };
     ASSERT_TRUE(match.RunUntil(isAsked, 10));
     match.Run(20);
@@ -412,6 +423,31 @@ TEST(MatchScreen, AsksAsTheMatchDemands) {
     EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Tournament, ranked, false),
                  "ID_QuitConfirmationMessageRanked"); // whoever leaves an arena's match has lost it
     EXPECT_STREQ(Ui::GetQuitConfirmationText(MatchType::Practice, ranked, false), "ID_AskReturnLobby");
+
+    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+    match.Connection->PlayerData->MatchData->Bet = ranked;
+    for (const bool hasBegun : {false, true}) { // before, it costs nothing
+        match.Match.IsGameStarted = hasBegun;
+        match.Ui.ShowQuitMessageBox();
+        EXPECT_EQ(match.Question(), hasBegun ? "ID_QuitConfirmationMessageRanked" : "ID_AskReturnLobby");
+    }
+}
+
+TEST(MatchScreen, WordsMakeRoomForTheBoxOfEitherPlayer) {
+    MatchOnScreen match;
+    const V2CenterMessage &words = *match.Ui.CenterMessage;
+    for (const bool isFirst : {true, false}) {
+        if (!isFirst) match.Match.GamePlayerManager->PassTurn(), match.Match.SendTurnStart();
+        match.Ui.SetInfoMessageNoWait(std::string(30, 'm'), std::string(10, 'm'), 9, true);
+        match.Run(0.5);
+        match.Interface.Layout();
+        match.RunFrames(1);
+        const auto &board = match.TheBoard<EightballScoreboard>();
+        const Engine::Widget &box = isFirst ? *board.Left.Turn : *board.Right.Turn;
+        const Engine::Rect strip = words.View.Strip->ScreenRect(), turn = box.ScreenRect();
+        EXPECT_EQ(box.Alpha, 1);
+        EXPECT_TRUE(isFirst ? strip.X > turn.Right() : strip.Right() < turn.X);
+    }
 }
 
 TEST(MatchScreen, WordsMakeRoomForWhatTheRulesOffer) {
@@ -567,14 +603,16 @@ TEST(MatchScreen, ResultSaysWhoConceded) {
 
 TEST(MatchScreen, ResultSaysWhyThe8LostTheMatch) {
     using Foul = OrdovaNetwork::EightBallFoul;
-    for (const auto &[wasOn, foul, lead] :
-         {std::tuple(false, Foul::HIT_BALL8, "ID_EightBallTooSoon"),
-          std::tuple(true, Foul::CUEBALL_POCKETED, "ID_EightBallWithFoul")}) {
+    for (const auto &[wasOn, foul, isOff, lead] :
+         {std::tuple(false, Foul::HIT_BALL8, false, "ID_EightBallTooSoon"),
+          std::tuple(true, Foul::NO_FAUL, true, "ID_EightBallOffTable"),
+          std::tuple(true, Foul::CUEBALL_POCKETED, false, "ID_EightBallWithFoul")}) {
         MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
         OrdovaNetwork::EightBallRuleData shot;
         shot.CanHitBall8 = wasOn;
         shot.FaulType = foul;
         match.Match.GameRules->UpdateRuleData(shot);
+        dynamic_cast<EightBallRules &>(*match.Match.GameRules).HasKnockedOff8 = isOff;
         match.Match.GamePlayerManager->CurrentPlayer()->PlayerGameResult =
             OrdovaNetwork::PlayerGameResultType::Lost;
         match.Match.GameOver({});
@@ -584,15 +622,37 @@ TEST(MatchScreen, ResultSaysWhyThe8LostTheMatch) {
 }
 
 TEST(MatchScreen, AWinThatBringsNothingSaysWhy) {
-    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
-    match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = true;
-    OrdovaNetwork::V2GameOverData data;
-    data.Win = true;
-    match.Match.GameOver(data);
-    match.Run(1);
-    const Views::Result &view = match.Ui.MatchResultPanel->View;
-    EXPECT_TRUE(view.TooShort->Object().Active());
-    EXPECT_FALSE(view.Earned->Object().Active());
+    for (const bool isDuel : {false, true}) { // which never brings anything
+        MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+        match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = true;
+        if (isDuel) match.Match.TheMatchType = MatchType::Friendly;
+        OrdovaNetwork::V2GameOverData data;
+        data.Win = true;
+        match.Match.GameOver(data);
+        match.Run(1);
+        const Views::Result &view = match.Ui.MatchResultPanel->View;
+        EXPECT_EQ(view.TooShort->Object().Active(), !isDuel);
+        EXPECT_FALSE(view.Earned->Object().Active());
+    }
+}
+
+TEST(MatchScreen, WhoWinsBecauseTheOtherLetHisTurnsPassReadsSo) {
+    for (const bool isDecided : {false, true}) { // by the balls, after two such turns
+        MatchOnScreen match(GameType::Carom, MatchType::VersusAI);
+        V2PlayerManager &players = *match.Match.GamePlayerManager;
+        for (int turn = 0; turn < 4; ++turn) {
+            match.Match.TurnTimerRunout(match.Match.GameStateManager->TurnNumber);
+        }
+        if (isDecided) {
+            players.CurrentPlayer()->Points = players.SetScore;
+            match.Match.GameRules->EndTurn();
+        }
+        OrdovaNetwork::V2GameOverData data;
+        data.Win = true;
+        match.Match.GameOver(data);
+        match.Run(1);
+        EXPECT_EQ(match.Ui.MatchResultPanel->View.Lead->Shown() == "ID_OpponentInactive", !isDecided);
+    }
 }
 
 TEST(MatchScreen, OnlyAWinThatBringsSomethingOpensARound) {

@@ -69,6 +69,7 @@ std::string CaromRules::GetFoulText(bool toPlayer) const {
 }
 
 std::string CaromRules::GetTask() const {
+    if (mIsBreakShot || IsRackedAgain()) return Localization::Localize("ID_CaromBreakFoul");
     return Localization::Localize(mIsThreeCushion ? "ID_TaskThreeCushion" : "ID_TaskCarom");
 }
 

@@ -14,7 +14,7 @@ void EightBallRules::BeginTurn() {
     ForgetShot();
     mFirstBallHitType = BallType::None;
     mFaulType = NO_FAUL;
-    EightballPocketedOnBreak = mBallsShouldBeDetermined = false;
+    EightballPocketedOnBreak = HasKnockedOff8 = mBallsShouldBeDetermined = false;
     mPocketedInShot.clear();
     CanHitBall8 = HasCleared(mCurrentPlayer->PocketedBallType);
 }
@@ -116,8 +116,10 @@ void EightBallRules::OnBallJumpOffTable(Engine::SceneObject &ball) {
         mFaulType = EightballPocketedOnBreak ? BREAK_FAUL : JUMP_OFF_TABLE;
     else if (mIsBreakShot)
         BreakShotBall8Down();
-    else
+    else {
         mPlayerGameResult = PlayerGameResultType::Lost;
+        HasKnockedOff8 = true;
+    }
 }
 
 void EightBallRules::EndTurn() {
@@ -144,9 +146,12 @@ void EightBallRules::DisplayMessageForBallTypes() {
     constexpr double seconds = 8;
     const bool hotseat = mMatch.TheMatchType == MatchType::Hotseat; // who sits at the screen is at the table
     const V2VantikPlayer &reader = hotseat ? *mCurrentPlayer : *mPlayerManager.ThisPlayer();
-    const std::string group = reader.GetBallTypeSingularString(false);
-    mMatch.Screen->SetInfoMessage(hotseat ? mPlayerManager.NameOf(reader) : "",
-                                  FormatText(Localization::Localize("ID_PotBalls"), group), seconds);
+    // Below the lit half of a computer that goes on, a task would read as the computer's.
+    const std::string words =
+        &reader == mCurrentPlayer
+            ? FormatText(Localization::Localize("ID_PotBalls"), reader.GetBallTypeSingularString(false))
+            : FormatText(Localization::Localize("ID_YouAreBallType"), reader.GetBallTypePlural(false));
+    mMatch.Screen->SetInfoMessage(hotseat ? mPlayerManager.NameOf(reader) : "", words, seconds);
 }
 
 EightBallRules::BallType EightBallRules::GetOppositeBallType(BallType type) {

@@ -16,6 +16,7 @@ public:
 
     bool CanHitBall8 = false; // the player at the table had cleared his group before this shot
     bool EightballPocketedOnBreak = false;
+    bool HasKnockedOff8 = false; // which has lost him the match
 
     explicit EightBallRules(JudgedMatch &match) : PoolRules(match) {}
 

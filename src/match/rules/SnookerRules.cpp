@@ -3,6 +3,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
+#include "foundation/Phrases.h"
 #include "match/SnookerFreeBall.h"
 #include "protocol/live/GameConstants.h"
 #include "table/V2Ball.h"
@@ -54,7 +55,7 @@ void SnookerRules::BeginTurn() {
     mFirstBallType = None;
     SnookyFoul = {};
     Point = Penalty = mPotsInShot = 0;
-    BreakFoul = SkipTurn = TimerRunout = mHasRespot = mPlayedAway = false;
+    BreakFoul = IsLevel = SkipTurn = TimerRunout = mHasRespot = mPlayedAway = false;
     mRespotBalls.clear();
     CheckConcedeConditions();
 }
@@ -215,8 +216,9 @@ void SnookerRules::SettleScore() {
 void SnookerRules::RepositionBalls() {
     const bool level = mCurrentPlayer->Points == mOpponentPlayer->Points;
     for (const Ball &ball : mRespotBalls) {
-        const bool returns = mLastBall && ball->BallType == Black ? level : ball->CanRespot;
-        if (!IsFaul() && !returns) continue;
+        const bool isLast = mLastBall && ball->BallType == Black;
+        if (!IsFaul() && !(isLast ? level : ball->CanRespot)) continue;
+        IsLevel = isLast && !IsFaul();
         ball->RepositionBall();
         mHasRespot = true;
     }
@@ -259,7 +261,7 @@ std::string SnookerRules::GetTask() const {
 
 std::string SnookerRules::GetFoulCost() const {
     const auto [foul, penalty] = SnookyFoul;
-    const std::string cost = Localization::Localize("ID_FoulPenalty") + ": " + std::to_string(int(penalty));
+    const std::string cost = Labelled(Say("ID_FoulPenalty"), std::to_string(int(penalty)));
     const bool isAboutBall =
         foul == FoulType::HitWrong || foul == FoulType::WrongPocketed || foul == FoulType::OtherJumpOff;
     if (!isAboutBall || penalty <= PenaltyType::Default) return cost;
@@ -359,11 +361,6 @@ void SnookerRules::FreeBall_TargetSelected(int ballType) {
     }
     SelectedTarget->FreeBallPoint(on->Point);
     BallOnTypes.push_back(type);
-
-    constexpr double seconds = 6;
-    const std::string ball = Localization::Localize(NameKeyOf(type));
-    const std::string header = FormatText(Localization::Localize("ID_SelectedAsFreeBall"), ball);
-    mMatch.Screen->SetInfoMessage(header, "", seconds); // the foul that gave it can be read before
 }
 
 void SnookerRules::EndFreeBall() {
@@ -375,7 +372,12 @@ void SnookerRules::EndFreeBall() {
 }
 
 void SnookerRules::HighlightFreeBall() {
-    if (SelectedTarget) mMatch.EnableIndicators({Lying(*SelectedTarget).Place});
+    if (!SelectedTarget) return;
+    mMatch.EnableIndicators({Lying(*SelectedTarget).Place});
+    constexpr double seconds = 6;
+    const std::string ball = Localization::Localize(NameKeyOf(SelectedTarget->BallType));
+    const std::string header = FormatText(Localization::Localize("ID_SelectedAsFreeBall"), ball);
+    mMatch.Screen->SetInfoMessage(header, "", seconds); // the foul that gave it can be read before
 }
 
 // --- Practice ---

@@ -27,6 +27,7 @@ public:
     int Point = 0;          // scored
     int Penalty = 0;        // given away
     bool BreakFoul = false; // the cue ball was pocketed or left the table: ball in hand
+    bool IsLevel = false;   // after the last black, which comes back to decide the frame
     Ball LastSpottedBall;   // what the last legal pot scored as; none after a foul
 
     std::vector<BallType> BallOnTypes; // may be hit first and potted
@@ -89,7 +90,7 @@ public:
     std::vector<Engine::Vector3> HittableNotOnBallPositions(); // fills FreeBallSelectables
     bool IsSelectableAsFreeBallTarget(const V2SnookerBall &ball) const;
     void FreeBall_TargetSelected(int ballType);
-    void HighlightFreeBall();
+    void HighlightFreeBall(); // rings and names the nominated one
 
     // --- Practice: only the colours' return ---
     void BeginTurnPractice();

@@ -1,6 +1,7 @@
 #include "match/states/CaromStates.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -22,10 +23,11 @@ void V2CaromGameplayState::Prepare() {
 }
 
 void V2CaromBreakState::Prepare() {
-    if (!mFirstBreak)
-        Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()), ScoreToWin(), BreakMessageSeconds);
-    mFirstBreak = false;
     Rules().SetBreakShot(true);
+    if (!std::exchange(mFirstBreak, false)) // the turn's notice has named the task
+        Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()), ScoreToWin(), BreakMessageSeconds);
+    else if (Players().IsSomebodyHereToPlay())
+        Screen().SetInfoMessage("", Rules().GetTask(), BreakMessageSeconds);
     V2CaromGameplayState::Prepare();
 }
 

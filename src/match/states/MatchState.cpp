@@ -99,10 +99,13 @@ void MatchState::NotifyTurnTimerRunout(int turnNumber) {
                            LogLevel::Debug_5);
         return;
     }
-    constexpr double seconds = 2;
-    Say(YouOrHe("ID_YouRunOfTime", "ID_HeRunOfTime"), NextPlayerGetsByClock(), seconds, Tone::Foul);
     EndTurnByClock();
     LeaveLostTurn();
+}
+
+void MatchState::EndTurnByClock() {
+    SayTimeIsUp(NextPlayerGetsByClock());
+    Rules().EndTurn();
 }
 
 void MatchState::NotifyTurnSkipped(int turnNumber) {
@@ -143,6 +146,11 @@ void MatchState::NotifyTurnChanged(bool isMyTurn, bool isHotseat) {
     Say(Localization::Localize(header), task,
         mSaidWhy ? secondsAfterAnother : Screen().TurnMessageDuration());
     mSaidWhy = false;
+}
+
+void MatchState::SayTimeIsUp(const std::string &outcome) {
+    constexpr double seconds = 2;
+    Say(YouOrHe("ID_YouRunOfTime", "ID_HeRunOfTime"), outcome, seconds, Tone::Foul);
 }
 
 std::string MatchState::YouOrHe(const char *you, const char *he) const {

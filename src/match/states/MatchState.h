@@ -45,7 +45,7 @@ protected:
     virtual int NextState() { return mID; }
     // Which follows when the clock ended the turn, or the player handed it back.
     virtual int NextStateAfterRunout() { return mID; }
-    virtual void EndTurnByClock() { Rules().EndTurn(); }
+    virtual void EndTurnByClock(); // and says so
     virtual void EndTurnBySkip() {}
     virtual bool CanBeSkipped() const { return false; }
 
@@ -58,6 +58,7 @@ protected:
     std::string YouOrHe(const char *you, const char *he) const;
     std::string NextPlayerGets() const; // when this turn is lost by a foul
     virtual std::string NextPlayerGetsByClock() const { return NextPlayerGets(); }
+    void SayTimeIsUp(const std::string &outcome);
     std::string WhoBreaks(bool thisPlayer) const;
 
     V2StateManager &States() const { return *mMatch.GameStateManager; }

@@ -10,7 +10,7 @@ void V2SnookerState::EndTurnByClock() {
     Judge().TimerRunout = true;
     Judge().EndTurn();
     Judge().CanSkipTurn = ID() != Reposition && !Judge().IsFreeReposition();
-    if (Judge().IsFaul()) DisplayFoulMessage();
+    SayTimeIsUp(Judge().GetFoulCost()); // in one message: what waits gives way to a placement's
 }
 
 void V2SnookerState::EndTurnBySkip() {
@@ -63,7 +63,9 @@ void V2SnookerGameplayState::Prepare() {
 }
 
 int V2SnookerGameplayState::NextState() {
+    constexpr double seconds = 6;
     if (Judge().IsGameOver()) return Gameover;
+    if (Judge().IsLevel) Screen().SetInfoMessage(Localization::Localize("ID_BlackIsBack"), "", seconds);
     if (!Judge().IsFaul()) return Gameplay;
     DisplayFoulMessage();
     if (Judge().BreakFoul || Judge().IsFreeReposition()) return Reposition;

@@ -78,11 +78,23 @@ TEST(EightBallRules, TheEndOnThe8) {
         EightBall match;
         match.AnnIsOn8();
         EXPECT_EQ(match.Play(shot), end);
+        EXPECT_EQ(match.Judge().HasKnockedOff8, std::string_view(shot).ends_with("off 8"));
     }
     EightBall early;
     early.Play("break hit 1, pot 9");
     early.Play("hit 1, pot 1, pot 2, pot 3, pot 4, pot 5, pot 6");
     EXPECT_EQ(early.Play("hit 7, pot 7, pot 8"), "Bob wins"); // the 8 has to wait for the next shot
+}
+
+TEST(EightBallRules, OnlyWhoPlaysOnReadsHisGroupAsATask) {
+    EightBall match(MatchType::VersusAI);
+    match.Play("break hit 1, rail 2, rail 3, rail 4, rail 5");
+    match.Play("hit 9, pot 9"); // the computer
+    EXPECT_EQ(match.Shown.Waiting.back(), " / ID_YouAreBallType");
+    EightBall own(MatchType::VersusAI);
+    own.Play("break hit 1, pot 9");
+    own.Play("hit 1, pot 1");
+    EXPECT_EQ(own.Shown.Waiting.back(), " / ID_PotBalls");
 }
 
 TEST(EightBallRules, BallsThatMayBeHit) {

@@ -42,6 +42,17 @@ TEST(CaromStates, WhatEndedATurnIsReadBeforeTheNextOnesNotice) {
     EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player1Turn / ID_TaskCarom"));
 }
 
+TEST(CaromStates, EachBreakNamesItsTaskBefore) {
+    StagedMatch match(GameType::Carom);
+    match.Start();
+    EXPECT_EQ(match.Shown.Waiting.back(), " / ID_CaromBreakFoul");
+    match.Shoot("hit red, off red"); // laid out again
+    EXPECT_THAT(match.Shown.Waiting,
+                ElementsAre("ID_Player2Turn / ID_CaromBreakFoul", "ID_HotseatBreak / ID_ScorePointsToWin"));
+    match.Shoot("hit red");
+    EXPECT_EQ(match.Shown.Shown.back(), "ID_Player1Turn / ID_TaskCarom");
+}
+
 TEST(CaromStates, EachPlayerHasHisCueBall) {
     StagedMatch match(GameType::ThreeCushion);
     match.Start();

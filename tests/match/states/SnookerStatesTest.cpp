@@ -4,6 +4,7 @@
 
 using namespace Ordova;
 using enum V2SnookerState::StateType;
+using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
@@ -82,13 +83,14 @@ TEST(SnookerStates, TheClockRunsOut) {
     EXPECT_EQ(match.AtTable(), "Bob");
     EXPECT_EQ(match.Bob().Points, 4);
     EXPECT_TRUE(match.Shown.CanSkip);
-    // Both why it ended and the foul are read before the next turn's notice.
-    EXPECT_EQ(match.Shown.Shown.back(), "ID_HeRunOfTime / ID_Player2Turn");
-    EXPECT_THAT(match.Shown.Waiting,
-                ElementsAre("ID_TimeUpFoul / ID_FoulPenalty: 4", "ID_Player2Turn / ID_TaskRed"));
+    // What it costs is said at once: what waits is dropped when a placement follows.
+    const std::string said = "ID_HeRunOfTime / ID_XLabelled";
+    EXPECT_EQ(match.Shown.Shown.back(), said);
+    EXPECT_THAT(match.Shown.Waiting, ElementsAre("ID_Player2Turn / ID_TaskRed"));
 
     match.Shoot("hit red1, pot cue");
     match.RunOutOfTime(); // while placing
+    EXPECT_EQ(match.Shown.Shown.back(), said);
     EXPECT_EQ(match.State(), Reposition);
     EXPECT_EQ(match.AtTable(), "Bob");
     EXPECT_FALSE(match.Shown.CanSkip);
@@ -103,12 +105,28 @@ TEST(SnookerStates, AFreeBall) {
     match.Rules<SnookerRules>().FreeBall_TargetSelected(int(OrdovaNetwork::SnookerBallType::Blue));
     EXPECT_EQ(match.Shown.Shown, read); // the foul isn't pushed out
     match.PlaceBall();
+    EXPECT_THAT(match.Shown.Waiting, Contains("ID_SelectedAsFreeBall"));
     EXPECT_EQ(match.State(), Gameplay);
     EXPECT_EQ(match.Turn(), 2); // the shot belongs to the nomination's turn
     EXPECT_THAT(match.Rings, ElementsAre(Engine::Vector3(-5, 0, 0)));
     match.Shoot("hit blue, pot blue");
     EXPECT_EQ(match.AtTable(), "Bob");
     EXPECT_EQ(match.Bob().Points, 4 + 1);
+}
+
+TEST(SnookerStates, ALevelFrameSaysWhyTheBlackIsBack) {
+    Frame match;
+    for (const auto &ball : match.SnookerJudge->GetBallList())
+        if (ball->BallType != OrdovaNetwork::SnookerBallType::Black)
+            static_cast<StagedSnookerBall &>(*ball).State = BallState::Pocketed;
+    match.Shoot(""); // from now on the black is on
+    match.Ann().Points = match.Bob().Points + 7;
+    match.Shoot("hit black, pot black");
+    EXPECT_EQ(match.AtTable(), "Bob");
+    EXPECT_THAT(match.Shown.Waiting, Contains("ID_BlackIsBack"));
+    match.GameRules->BallsAreRestingNow(); // there it lies
+    match.Shoot("hit black, pot black");
+    EXPECT_EQ(match.State(), Gameover);
 }
 
 TEST(SnookerStates, WhoGetsTheTurnHandedBackHasNoFreeBall) {
