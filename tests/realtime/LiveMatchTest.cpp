@@ -206,8 +206,11 @@ TEST_P(LiveMatch, IsLostByWhoeverLetsThreeTurnsPass) {
     }
     ASSERT_EQ(Pair.House.Booked.size(), 1u);
     const bool annLost = Ann().TimeExpiredCount == 3;
-    const MatchResultPanel &result = *Pair.Match(annLost ? 0 : 1).IngameUIManager->MatchResultPanel;
-    EXPECT_EQ(result.View.Lead->Shown(), FormatText(Localization::Localize("ID_InactiveRounds"), 3));
+    for (const bool won : {false, true}) { // both read why
+        const MatchResultPanel &result = *Pair.Match(annLost == won).IngameUIManager->MatchResultPanel;
+        EXPECT_EQ(result.View.Lead->Shown(),
+                  FormatText(Localization::Localize(won ? "ID_OpponentInactive" : "ID_InactiveRounds"), 3));
+    }
     EXPECT_EQ(Pair.House.Booked[0].Result, annLost ? GameResultType::Player2Win : GameResultType::Player1Win);
 }
 
