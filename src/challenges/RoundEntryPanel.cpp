@@ -55,8 +55,10 @@ void RoundEntryPanel::SetLocalizations() {
 }
 
 void RoundEntryPanel::ShowSample() {
-    mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress(
-        {.GameType = SelectedGameType(), .CurrentTierIndex = 0, .CurrentRoundIndex = 1});
+    mWebConnection->PlayerData->AddOrUpdateUserTournamentProgress({.GameType = SelectedGameType(),
+                                                                   .CurrentTierIndex = 0,
+                                                                   .CurrentRoundIndex = 2,
+                                                                   .SkippedRounds = {1}});
 }
 
 void RoundEntryPanel::OnShown(bool visibleAtBackground) {
@@ -83,7 +85,7 @@ void RoundEntryPanel::UpdateRounds() {
     View.GameType->SetKey(DisciplineOf(SelectedGameType()).Name);
     View.Header->SetText(Tournaments::ArenaName(*tier));
     View.Arena->Picture = World().Get<Engine::LayoutLibrary>().Pictures.Read(Tournaments::PictureOf(*tier));
-    mRounds->ShowItems(*tier, progress->CurrentRoundIndex);
+    mRounds->ShowItems(*tier, *progress);
 }
 
 void RoundEntryPanel::SetRequestPending(bool pending) {

@@ -12,9 +12,9 @@ public:
     std::function<void()> Play;
     std::function<void(const Tournaments::Round &)> Skip;
 
-    void ShowItems(const Tournaments::Tier &tier, std::optional<int> currentRound);
+    void ShowItems(const Tournaments::Tier &tier, const Tournaments::Progress &progress);
     Engine::Widget *Current() const {
-        return List().RowOf(mCurrentRound.value_or(0));
+        return List().RowOf(mProgress.CurrentRoundIndex.value_or(0));
     } // nullptr: out of sight
 
 protected:
@@ -23,7 +23,7 @@ protected:
 
 private:
     std::vector<Tournaments::Round> mRounds;
-    std::optional<int> mCurrentRound;
+    Tournaments::Progress mProgress;
 };
 
 } // namespace UI

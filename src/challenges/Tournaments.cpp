@@ -51,6 +51,10 @@ StepState StateOf(int round, std::optional<int> currentRound) {
     return round < current ? StepState::CompletedStep : StepState::LockedStep;
 }
 
+bool IsSkipped(int round, const Progress &progress) {
+    return std::ranges::count(progress.SkippedRounds, round) > 0;
+}
+
 std::string NameOf(const Tier &tier) { // every discipline has the same ten
     return Say("ID_TierName" + std::to_string(tier.ViewIndex));
 }

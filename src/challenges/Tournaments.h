@@ -25,6 +25,7 @@ int64_t Balance(const OrdovaService::UserData &user, PriceType currency);
 
 enum class StepState { CurrentStep = 0, NextStep = 1, CompletedStep = 2, LockedStep = 3 };
 StepState StateOf(int round, std::optional<int> currentRound);
+bool IsSkipped(int round, const Progress &progress); // completed, but not won
 
 std::string NameOf(const Tier &tier);    // "Harbour"
 std::string ArenaName(const Tier &tier); // "Harbour Arena"

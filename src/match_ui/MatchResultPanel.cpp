@@ -99,6 +99,7 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     }
     // A ranked match is over, and so is one against an opponent who only seems to be there.
     const bool ranked = mGameManager->ClientConnection->MatchData().Bet == Bet::Ranked;
+    View.OutOfArena->Object().SetActive(ranked && !mResult.IsWon);
     const bool canRematch = !mHasEndedRematches && !ranked && !(mGameManager->IsVersusAI && counts);
     View.Rematch->Object().SetActive(canRematch);
     View.Lobby->SetLook(Looks::Primary, !canRematch);

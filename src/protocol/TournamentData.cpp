@@ -6,12 +6,14 @@ namespace OrdovaService {
 void UserTournamentProgressData::SetNewProgress(const UserTournamentProgressData &other) {
     CurrentTierIndex = other.CurrentTierIndex;
     CurrentRoundIndex = other.CurrentRoundIndex;
+    SkippedRounds = other.SkippedRounds;
     MaxAchievedTierIndex = other.MaxAchievedTierIndex;
 }
 
 void UserTournamentProgressData::RemoveProgress() {
     CurrentTierIndex.reset();
     CurrentRoundIndex.reset();
+    SkippedRounds.clear();
 }
 
 void TournamentRoundData::List(Engine::RecordFields &fields) {
@@ -28,7 +30,8 @@ void TournamentTierData::List(Engine::RecordFields &fields) {
 
 void UserTournamentProgressData::List(Engine::RecordFields &fields) {
     using R = UserTournamentProgressData;
-    fields.Add<&R::GameType, &R::CurrentTierIndex, &R::CurrentRoundIndex, &R::MaxAchievedTierIndex>();
+    fields.Add<&R::GameType, &R::CurrentTierIndex, &R::CurrentRoundIndex, &R::SkippedRounds,
+               &R::MaxAchievedTierIndex>();
 }
 
 void TournamentEntryRequest::List(Engine::RecordFields &fields) {

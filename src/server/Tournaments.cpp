@@ -52,6 +52,7 @@ static SkipRoundResponse SkipRound(Visit &visit, const SkipRoundRequest &request
     if (!tier || !progress.CurrentRoundIndex || next >= tier->Rounds.size())
         throw Refused{ResponseCode::NotAllowed};
     player.Pay(tier->Rounds[next].SkipPriceType, tier->Rounds[next].SkipAmount);
+    progress.SkippedRounds.push_back(*progress.CurrentRoundIndex);
     progress.CurrentRoundIndex = int(next);
     return {player.User.Chips, player.User.Gold, progress};
 }

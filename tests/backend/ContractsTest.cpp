@@ -144,12 +144,13 @@ TEST(PlayerData, KeepsOneProgressForEachDiscipline) {
     Ordova::PlayerData player;
     EXPECT_EQ(player.GetUserTournamentProgress(GameType::Carom), nullptr);
     player.RemoveUserTournamentProgress(GameType::Carom);
-    player.AddOrUpdateUserTournamentProgress({GameType::Snooker, 1, 0, 1});
-    player.AddOrUpdateUserTournamentProgress({GameType::Carom, 3, 0, 3});
-    player.AddOrUpdateUserTournamentProgress({GameType::Carom, 3, 2, 4});
+    player.AddOrUpdateUserTournamentProgress({GameType::Snooker, 1, 0, {}, 1});
+    player.AddOrUpdateUserTournamentProgress({GameType::Carom, 3, 0, {}, 3});
+    player.AddOrUpdateUserTournamentProgress({GameType::Carom, 3, 2, {1}, 4});
     player.RemoveUserTournamentProgress(GameType::Snooker);
     ASSERT_EQ(player.UserData->UserTournamentProgressList.size(), 2u);
     EXPECT_EQ(player.GetUserTournamentProgress(GameType::Carom)->CurrentRoundIndex, 2);
+    EXPECT_EQ(player.GetUserTournamentProgress(GameType::Carom)->SkippedRounds, std::vector{1});
     const auto *left = player.GetUserTournamentProgress(GameType::Snooker);
     EXPECT_FALSE(left->CurrentTierIndex || left->CurrentRoundIndex);
     EXPECT_EQ(left->MaxAchievedTierIndex, 1);

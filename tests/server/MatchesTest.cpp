@@ -167,10 +167,12 @@ TEST_F(Matches, ADefeatOrLeavingEndsTheArena) {
     EXPECT_EQ(Player.Data().Chips, 900) << "paid twice";
     ASSERT_TRUE(Player.Ask(Calls::SkipRound, {GameType::EightBall}).Succeeded());
     EXPECT_EQ(Progress().CurrentRoundIndex, 1);
+    EXPECT_EQ(Progress().SkippedRounds, std::vector{0}) << "it brought nothing";
     EXPECT_EQ(Player.Ask(Calls::SkipRound, {GameType::EightBall}).Status, ResponseCode::NotAllowed);
     ASSERT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);
     EXPECT_LT(Player.Ask(Calls::ReportResult, Result(GameResultType::Player2Win)).Data.P1EloDif, 0);
     EXPECT_EQ(Progress().CurrentRoundIndex, std::nullopt);
+    EXPECT_TRUE(Progress().SkippedRounds.empty());
     EXPECT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::NotAllowed);
 
     Player.Change([](Account &account) { account.User.Chips = 99; });

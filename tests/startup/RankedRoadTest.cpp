@@ -12,6 +12,7 @@ TEST_F(RankedRoad, ARoundWonLeadsToTheNextAndADefeatOutOfTheArena) {
     Win();
     Ann->Wait(3);
     EXPECT_EQ(Result().Total->Shown(), "300"); // the round, and the first win of the day
+    EXPECT_FALSE(Result().OutOfArena->Object().Active());
     EXPECT_EQ(Shown().Chips, 1250);
     BackToLobby();
     WaitForScreen(PanelType::RoundUnlockedAndChampionPanel);
@@ -30,6 +31,7 @@ TEST_F(RankedRoad, ARoundWonLeadsToTheNextAndADefeatOutOfTheArena) {
     LoseByWaiting();
     Ann->Wait(3);
     EXPECT_EQ(Result().Title->Shown(), "You lose");
+    EXPECT_TRUE(Result().OutOfArena->Object().Active());
     BackToLobby();
     CloseNews();
     WaitForScreen(PanelType::TournamentEntry);
