@@ -32,8 +32,7 @@ void ChallengeManager::EnableMode(V2VantikGameManager &match) {
     match.CueBallJumpOffTable.Add(this, [this] { TakeBack("ID_YouDroppedCueBall"); });
     match.BallJumpOffTable.Add(this, [this](Engine::SceneObject &) { TakeBack("ID_YouDroppedBall"); });
     match.Cue->CueBallHit.Add(this, &ChallengeManager::CueBallHit);
-    TimeLeft = ClockOf(ChallengeStep());
-    BeginStep();
+    CountAnew();
     mPanel = IngameChallengePanel::Make(*match.IngameUIManager, *this);
     ChallengeGame->LastPlayedStepIndex == 0 ? mPanel->ShowWelcomeMessage() : mPanel->ShowStep();
 }
@@ -56,11 +55,9 @@ void ChallengeManager::StartCurrentStep(Fee fee) {
         SendEvent("Retry");
     else if (fee == Fee::Ticket && !IsTrial())
         World().Get<UnresolvedHttpRequestManager>().SendConsumeTicketRequest();
-    TimeLeft = ClockOf(ChallengeStep());
-    mCurrentShotCount = 0;
+    CountAnew();
     mHitResolved = true;
     mIsShotVoid = mIsDecided = false;
-    BeginStep();
     mMatch->GameStateManager->StartState(0);
     mMatch->GameStateManager->StartGlobalStates();
     if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_CHALLENGES");
@@ -69,7 +66,12 @@ void ChallengeManager::StartCurrentStep(Fee fee) {
 
 void ChallengeManager::BeginNextStep() {
     ++ChallengeGame->LastPlayedStepIndex;
+    CountAnew();
+}
+void ChallengeManager::CountAnew() {
     TimeLeft = ClockOf(ChallengeStep());
+    mCurrentShotCount = 0;
+    BeginStep();
 }
 
 bool ChallengeManager::IsChallengeStepAlreadyCompleted(int step) const {

@@ -57,6 +57,7 @@ protected:
     bool IsShotVoid() const { return mIsShotVoid; } // after an illegal move nothing in it counts any more
 
 private:
+    void CountAnew(); // time, shots and score of the step
     bool IsTimedOut() const { return TimeLeft <= 0; }
     void OnTimerTicked();
     void CueBallHit();

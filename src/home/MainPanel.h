@@ -43,7 +43,7 @@ private:
     void BindButtons();
     void OfferAccount(Engine::Button &button, LoginProvider provider); // to link it
     void Go(const Way &way);
-    void OnSeasonMarketButtonClicked(); // it opens with the next season
+    void OnSeasonMarketButtonClicked(); // there is none yet
     void ShowPass(int index);           // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
     void AwaitNextMissions(OrdovaService::DateTime midnight);

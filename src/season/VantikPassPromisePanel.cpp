@@ -15,13 +15,16 @@ inline namespace UI {
 void VantikPassPromisePanel::OnCreate() {
     View.Claim->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Claim;
-    gameObject().Add<RemotePictures>().ShowAlways(*View.Picture, HelperManager::GetImageUrl("Star"));
+    gameObject().Add<RemotePictures>();
 }
 
 void VantikPassPromisePanel::ShowPanel() {
     VantikPanel::ShowPanel();
     World().Get<LobbyManager>().TopBarRoot().SetActive(false);
     mCurrentSeasonNo = mWebConnection->PlayerData->Season();
+    gameObject().Find<RemotePictures>()->Show(*View.Picture, Stars()
+                                                                 ? HelperManager::GetImageUrl("Star")
+                                                                 : HelperManager::GetOfferUrl("VantikPass"));
     SetLocalizations();
     GetSeasonDataRequest();
 }
@@ -38,9 +41,15 @@ void VantikPassPromisePanel::GetSeasonDataRequest() {
     });
 }
 
+int VantikPassPromisePanel::Stars() const {
+    return mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
+}
+
 void VantikPassPromisePanel::SetLocalizations() {
-    const int stars = mWebConnection->PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
+    const int stars = Stars();
     const char *key = stars ? "ID_VantikPassPromiseInfo" : "ID_VantikPassPromiseNoStars";
+    View.Gift->SetText(stars ? Localization::Localize("ID_Stars")
+                             : FormatText(Localization::Localize("ID_SeasonVantikPass"), mCurrentSeasonNo));
     View.PromiseInformation->SetText(
         FormatText(Localization::Localize(key), mCurrentSeasonNo - 1, mCurrentSeasonNo, stars));
     View.Claim->Object().FindBelow<Engine::Text>()->SetKey(stars ? "ID_Claim" : "ID_ContinueWithoutQuestion");

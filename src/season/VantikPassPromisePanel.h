@@ -17,6 +17,7 @@ protected:
 
 private:
     void GetSeasonDataRequest();
+    int Stars() const; // with which he begins
 
     int mCurrentSeasonNo = 0;
 };

@@ -74,8 +74,9 @@ double HelperHand::Covered(const Side &side) const {
 const HelperHand::Side &HelperHand::BestSide() const {
     static const Side sides[] = {{0, {0, -1}}, {80, {1, 0}}, {-80, {-1, 0}}, {180, {0, 1}}};
     const Rect place = PlaceInside(*mOn, *mControl);
+    constexpr double rounding = 1; // units: a disc isn't upright
     const std::span<const Side> all = sides, across = all.subspan(1, 2);
-    return *std::ranges::min_element(place.Height > place.Width ? across : all, {},
+    return *std::ranges::min_element(place.Height > place.Width + rounding ? across : all, {},
                                      [this](const Side &side) { return Covered(side); });
 }
 

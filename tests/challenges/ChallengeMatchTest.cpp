@@ -132,6 +132,19 @@ TEST(ChallengeMatch, ThreeCushionsAreNeededForThePoint) {
     EXPECT_TRUE(three.IsOver());
 }
 
+TEST(ChallengeMatch, TheNextStepIsShownWithItsOwnFigures) {
+    auto challenge =
+        ChallengeMatch::Of(GameType::Carom, {{0, {-10, 0, 0}}, {1, {0, 0, 0.55}}, {2, {4, 0, -2}}});
+    for (auto &step : challenge.Steps) step.MaximumAttempts = 3;
+    ChallengeMatch game(challenge, 0);
+    game.Begin();
+    game.Shoot(StepSolver(*game.Match).NextShot().value());
+    EXPECT_EQ(game.Manager->Score(), 1);
+    game.Press(*game.Message().View.Ticket);
+    EXPECT_EQ(game.Manager->Score(), 0);
+    EXPECT_EQ(game.Manager->ShotsLeft(), 3);
+}
+
 TEST(ChallengeMatch, WithoutTicketsTheNextStepWaitsForThem) {
     ChallengeMatch game(ChallengeMatch::Of(GameType::EightBall, OneToPot), 0, 0);
     WebApiConnection::IsOfflineModeEnabled = false;

@@ -1,6 +1,7 @@
 #include "challenges/RoundEntryPanel.h"
 #include "challenges/TournamentEntryPanel.h"
 #include "economy/RookiePackPanel.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Interface.h"
 #include "foundation/Localization.h"
 #include "home/MainPanel.h"
@@ -11,6 +12,7 @@
 #include "match_ui/IngameUIManager.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "support/GameAtHome.h"
+#include "support/TestInterface.h"
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
@@ -78,6 +80,24 @@ struct TutorialAtHome : GameAtHome {
         return state;
     }
 };
+
+// In a row the hand comes from below, wherever rounding puts the disc: beside it lies what it is about.
+TEST(HelperHand, LeavesTheRowOfADiscInSight) {
+    TestInterface ui(Engine::ContentFolder() / "layouts");
+    ui.Screen.Resize(1280, 720);
+    auto &disc = ui.Canvas.Object().Child("Disc").Add<Engine::Widget>();
+    disc.Place.Width = disc.Place.Height = 60;
+    disc.Place.Across = disc.Place.Down = Engine::Align::Start;
+    disc.Place.Y = 180;
+    HelperHand &hand = HelperHand::Make(*ui.Canvas.Object().Find<Engine::Widget>());
+    for (int i = 0; i < 100; ++i) {
+        disc.Place.X = 700 + i * 1.37f;
+        ui.Interface.Layout();
+        hand.PointAt(&disc, {{0, 160, 1920, 100}});
+        ui.Interface.Layout();
+        EXPECT_GT(hand.Object().Find<Engine::Widget>()->Place.Y, 200) << disc.Place.X;
+    }
+}
 
 TEST_F(TutorialAtHome, APadBeginsWithWhatLeadsOn) {
     const auto push = [this](Engine::PadButton button) {

@@ -343,6 +343,13 @@ TEST_F(SeasonAtHome, ANewSeasonIsShownAndExplained) {
     ASSERT_TRUE(Sees<VantikPassPromisePanel>());
     EXPECT_THAT(Ann.The<VantikPassPromisePanel>().View.PromiseInformation->Shown(),
                 testing::HasSubstr("20 stars"));
+
+    // Without any, it speaks of none.
+    Change([](auto &visit, auto &account) { OpenPass(visit, account); });
+    Server.Pass(std::chrono::hours(24 * 60));
+    LogInAnew();
+    ASSERT_TRUE(Sees<VantikPassPromisePanel>());
+    EXPECT_THAT(Ann.The<VantikPassPromisePanel>().View.Gift->Shown(), testing::StartsWith("Season"));
 }
 
 TEST_F(SeasonAtHome, MissionsStandStillFromTheFirstMomentOn) {
