@@ -2,6 +2,10 @@
 
 namespace Ordova {
 
+static std::vector<std::string> Reds(size_t count) {
+    return std::vector<std::string>(count, "red");
+}
+
 const RulesText &RulesText::Of(GameType discipline) {
     static const RulesText eightBall{
         "ID_EightBallRulesTitle",
@@ -24,14 +28,14 @@ const RulesText &RulesText::Of(GameType discipline) {
                                          "ID_NineBallFoulsRule3", "ID_NineBallFoulsRule4"}}}}}};
     static const RulesText snooker{
         "ID_SnookerRulesTitle",
-        {"red"},
+        Reds(15),
         {{{{"ID_SnookerRulesPhase1",
             {"ID_SnookerHowToPlayRule1", "ID_SnookerHowToPlayRule2", "ID_SnookerHowToPlayRule3",
              "ID_SnookerHowToPlayRule4", "ID_SnookerHowToPlayRule5", "ID_SnookerSkipTurnRule"}}},
           {{"ID_SnookerRulesPhase2", {"ID_SnookerHowToPlayRule6", "ID_SnookerHowToPlayRule7"}, true}}},
          {{{"ID_Fouls", {"ID_SnookerFoulsRule1", "ID_SnookerFoulsRule2", "ID_SnookerFoulsRule3"}}},
           {{"", {"ID_SnookerFoulsRule4", "ID_SnookerFoulsRule5", "ID_SnookerFoulsRule6"}}}}}};
-    static const RulesText sixRed{"ID_SixRedSnookerRulesTitle", snooker.Balls, snooker.Pages};
+    static const RulesText sixRed{"ID_SixRedSnookerRulesTitle", Reds(6), snooker.Pages};
     static const RulesText carom{
         "ID_CaromRulesTitle",
         {"white", "yellow", "red"},

@@ -63,9 +63,7 @@ void AccountLinks::CheckAccount(LoginProvider provider, const std::string &userI
 void AccountLinks::ShowLinkAccountDialog(LoginProvider provider, bool hasProgress) {
     auto &lobby = World().Get<LobbyManager>();
     const std::string name = LoginCoordinator::GetProviderLocalizedName(provider);
-    MessageBoxData box{
-        .Title = Say("ID_LinkAccountTitle"),
-        .Buttons = {{Say("ID_Cancel"), [this] { Login().SignOut(); }, MessageBoxButtonData::Yellow}}};
+    MessageBoxData box{.Title = Say("ID_LinkAccountTitle")};
     if (hasProgress) {
         box.Description = FormatText(Say("ID_AccountHasProgress"), name, Say("ID_LogOut"));
         box.Buttons.push_back({Say("ID_LogOut"), [this, &lobby, provider] {
@@ -82,6 +80,7 @@ void AccountLinks::ShowLinkAccountDialog(LoginProvider provider, bool hasProgres
                                    lobby.WebConnection->LogOut(false);
                                }});
     }
+    box.Buttons.push_back({Say("ID_Cancel"), [this] { Login().SignOut(); }, MessageBoxButtonData::Yellow});
     lobby.ShowMessageBox(box);
 }
 

@@ -25,7 +25,7 @@ void GameModeRulesInfoPanel::SetShowOption(GameType type) {
     mRules = &RulesText::Of(type);
     View.Title->SetKey(mRules->Title);
     View.Balls->Balls = mRules->Balls;
-    View.Balls->Count = mRules->Balls.front() == "red" ? 15 : int(mRules->Balls.size());
+    View.Balls->Count = int(mRules->Balls.size());
     View.Paging->Object().SetActive(mRules->Pages.size() > 1);
     ShowPage(0);
 }
@@ -48,14 +48,16 @@ void GameModeRulesInfoPanel::ShowPage(int page) {
 void GameModeRulesInfoPanel::Write(Engine::SceneObject &column,
                                    const std::vector<RulesText::Section> &sections) {
     for (const RulesText::Section &section : sections) {
-        auto &heading = column.Child("Heading").Add<Engine::Text>(); // empty where one goes on
+        auto &heading = column.Child("Heading").Add<Engine::Text>();
         heading.SetLook(Looks::Chapter);
-        if (*section.Heading) heading.SetKey(section.Heading);
+        if (*section.Heading) { // else the list of the other column goes on
+            heading.SetKey(section.Heading);
+            mNumber = 0;
+        }
         mWritten.push_back(heading.Object());
-        int number = 0;
         for (const char *rule : section.Rules) {
             const Views::RulePoint point(column);
-            point.Number->SetText(std::to_string(++number));
+            point.Number->SetText(std::to_string(++mNumber));
             point.Text->SetKey(rule);
             mWritten.push_back(point.Root->Object());
         }

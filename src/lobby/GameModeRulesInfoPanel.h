@@ -20,6 +20,7 @@ private:
 
     const RulesText *mRules = nullptr;
     int mPage = 0;
+    int mNumber = 0; // of the rule written last
     std::vector<Engine::Ref<Engine::SceneObject>> mWritten;
 };
 

@@ -27,15 +27,15 @@ void SessionWatch::OnFrame() {
 void SessionWatch::TellOfOtherDevice(LobbyManager &lobby) {
     lobby.ShowMessageBox({.Title = Say("ID_Warning"),
                           .Description = Say("ID_LoggedInOnAnotherDevice"),
-                          .Buttons = {{Say("ID_Exit"), lobby.Quit, MessageBoxButtonData::Yellow},
-                                      {Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+                          .Buttons = {{Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }},
+                                      {Say("ID_Exit"), lobby.Quit, MessageBoxButtonData::Yellow}}});
 }
 void SessionWatch::TellOfLostConnection(LobbyManager &lobby) {
     const auto playOffline = [&lobby] { lobby.WebConnection->LogOut(true); };
     lobby.ShowMessageBox({.Title = Say("ID_NoConnectionTitle"),
                           .Description = Say("ID_NoConnectionDescription"),
-                          .Buttons = {{Say("ID_PlayOffline"), playOffline, MessageBoxButtonData::Yellow},
-                                      {Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+                          .Buttons = {{Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }},
+                                      {Say("ID_PlayOffline"), playOffline, MessageBoxButtonData::Yellow}}});
 }
 
 } // namespace UI

@@ -13,6 +13,7 @@
 #include "lobby/LanguageList.h"
 #include "protocol/ObjectiveType.h"
 #include "protocol/UserData.h"
+#include <cmath>
 
 namespace Ordova {
 inline namespace UI {
@@ -51,7 +52,8 @@ void SettingsPanel::Bind(Engine::Slider &slider, Engine::Text &percent,
                          void (Ordova::SettingsManager::*apply)(double)) {
     const Engine::Ref<Engine::Component> self = this;
     Ordova::SettingsManager &settings = Settings();
-    slider.Changed.Add(self, [&percent](double value) { percent.SetText(std::to_string(int(value * 100))); });
+    slider.Changed.Add(
+        self, [&percent](double value) { percent.SetText(std::to_string(std::lround(value * 100))); });
     slider.Released.Add(self, [&slider, &settings, apply] { (settings.*apply)(slider.Value()); });
     mReadings.push_back([&slider, &settings, read] {
         slider.SetValue((settings.*read)());

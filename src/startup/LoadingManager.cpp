@@ -226,8 +226,9 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code,
     mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
 
     if (code == ResponseCode::BackendMaintenance) {
-        const std::time_t end =
-            std::chrono::system_clock::to_time_t(maintenanceTime.value_or(Engine::DateTime()));
+        if (!maintenanceTime)
+            return Explain("ID_BackendMaintenanceHeader", Say("ID_BackendMaintenanceNow"), {offline, again});
+        const std::time_t end = std::chrono::system_clock::to_time_t(*maintenanceTime);
         char clock[8] = "";
         std::strftime(clock, sizeof clock, "%H:%M", std::localtime(&end));
         return Explain("ID_BackendMaintenanceHeader", FormatText(Say("ID_BackendMaintenanceContent"), clock),

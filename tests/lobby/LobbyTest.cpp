@@ -569,7 +569,7 @@ TEST_F(SceneTest, WhoHasOnlyCaromPractisesItAtOnce) {
 
 TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Connection.SettingsManager->ApplyAutoSpinActive(true);
-    Connection.SettingsManager->ApplyAimSensitivity(0.25);
+    Connection.SettingsManager->ApplyAimSensitivity(0.29);
     Load();
     int changes = 0;
     Connection.SettingsManager->VideoSettingsChanged.Add([&] { ++changes; });
@@ -580,7 +580,8 @@ TEST_F(SceneTest, SettingsAreReadWithoutEchoAndStored) {
     Ui.Tap(*view.CloseSpin); // nothing: the screen is still on its way
     Ui.Run(0.5);
     EXPECT_TRUE(view.CloseSpin->On);
-    EXPECT_EQ(view.Aim->Value(), 0.25);
+    EXPECT_EQ(view.Aim->Value(), 0.29);
+    EXPECT_EQ(view.PercentAim->Shown(), "29");
     EXPECT_EQ(changes, 0);
     Ui.Tap(*view.PowerNumber);
     EXPECT_TRUE(Connection.SettingsManager->IsPowerBarIndicatorActive());

@@ -292,6 +292,15 @@ TEST(LoadingTest, EachWayOutOfAFailureDoesWhatItSays) {
         }
 }
 
+TEST(LoadingTest, ABreakWithoutAKnownEndNamesNone) {
+    StartOfGame game;
+    game.Server.Order({.Path = std::string("api/") + Calls::Login.Path,
+                       .Status = 200,
+                       .Body = Refusal(ResponseCode::BackendMaintenance)});
+    game.WaitFor([&] { return game.IsAsked(); });
+    EXPECT_EQ(game.Box().View.Description->Shown(), Localization::Localize("ID_BackendMaintenanceNow"));
+}
+
 TEST(LoadingTest, WhatFollowsALateLoginMayFailToo) {
     StartOfGame game;
     game.Server.Hold(Calls::Login.Path);
@@ -342,7 +351,7 @@ TEST(LoadingTest, WhoseSessionEndsInTheLobbyPlaysOnOverTheLoadingScreen) {
     game.Ui.Get<AccountEvents>().AnotherLoginControl = true;
     game.WaitFor([&] { return box() != nullptr; });
     EXPECT_EQ(box()->View.Description->Shown(), Localization::Localize("ID_LoggedInOnAnotherDevice"));
-    box()->View.Second->Click(); // here, then
+    box()->View.First->Click(); // here, then
     game.WaitFor([&] { return !game.IsInLobby(); });
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_TRUE(game.Connection->PlayerData->LoginData);
@@ -352,7 +361,7 @@ TEST(LoadingTest, WhoseSessionEndsInTheLobbyPlaysOnOverTheLoadingScreen) {
         game.WaitFor([&] { return (box() != nullptr) == isOffline; });
     }
     EXPECT_EQ(box()->View.Title->Shown(), Localization::Localize("ID_NoConnectionTitle"));
-    box()->View.First->Click(); // offline
+    box()->View.Second->Click(); // offline
     game.WaitFor([&] { return !game.IsInLobby(); });
     game.WaitFor([&] { return game.IsInLobby(); });
     EXPECT_TRUE(WebApiConnection::IsOfflineModeEnabled);

@@ -156,12 +156,6 @@ TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
     Game.WaitFor([&] { return !IsWaiting(); });
     ASSERT_TRUE(home()->Facebook->Object().ActiveSelf());
 
-    const auto press = [this](const char *title, bool last) {
-        Game.WaitFor([&] { return Game.Open<LobbyManager>() != nullptr; });
-        const auto &box = Game.Open<LobbyManager>()->View;
-        EXPECT_EQ(box.Title->Shown(), Localization::Localize(title));
-        (last ? box.Second : box.First)->Click();
-    };
     network.Refuses = true;
     home()->Facebook->Click();
     Game.WaitFor([&] { return Game.Open<LobbyManager>() != nullptr; });
@@ -177,7 +171,10 @@ TEST_F(LobbyAtServer, AGuestLinksHisProgressWhereThatCanWork) {
         };
     });
     home()->Facebook->Click();
-    press("ID_LinkAccountTitle", true);
+    Game.WaitFor([&] { return Game.Open<LobbyManager>() != nullptr; });
+    const auto &question = Game.Open<LobbyManager>()->View;
+    EXPECT_EQ(question.Title->Shown(), Localization::Localize("ID_LinkAccountTitle"));
+    question.First->Click();
     Game.Ui.RunFrames(2);
     Game.WaitFor([&] {
         bool asked = false;
@@ -347,6 +344,22 @@ TEST_F(LobbyAtServer, RulesTurnToThePageWhoseDotIsPressed) {
         EXPECT_EQ(view.Right->Object().ActiveSelf(), page == 0);
         for (size_t i = 0; i < dots.size(); ++i) EXPECT_EQ(dots[i]->Find<Engine::Toggle>()->On, i == page);
     }
+}
+
+TEST_F(LobbyAtServer, RulesThatFillTwoColumnsAreNumberedThrough) {
+    GoHome();
+    Lobby().Open(&GameModeRulesInfoPanel::SetShowOption, GameType::SixRedSnooker);
+    Game.Ui.Run(0.5);
+    const auto &view = Lobby().Find<GameModeRulesInfoPanel>()->View;
+    EXPECT_EQ(view.Balls->Count, 6);
+    view.Right->Click();
+    Game.Ui.Run(0.1);
+    std::string numbers;
+    for (const Engine::Widget *column : {view.First.Get(), view.Second.Get()})
+        for (const Engine::SceneObject *rule : column->Object().Children())
+            if (const auto *number = rule->FindObject("Number"))
+                numbers += number->Find<Engine::Text>()->Shown();
+    EXPECT_EQ(numbers, "123456");
 }
 
 TEST_F(LobbyAtServer, WhoStandsBelowTheLastRowOfARankingSeesWhere) {
