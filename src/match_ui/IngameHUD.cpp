@@ -95,11 +95,11 @@ void IngameHUD::ExplainPowerLimit() {
 void IngameHUD::GrowSpinBall() {
     constexpr double seconds = 0.18, smallest = 0.3;
     const V2SpinController &spin = *mInterface->SpinController;
-    const bool large = spin.Overlay->ActiveSelf();
+    const bool large = spin.Overlay->ActiveSelf(), hidden = large || mIsLeftCovered;
     for (const Engine::Ref<Engine::Widget> &covered :
          {Engine::Ref<Engine::Widget>(View.Spin), Engine::Ref<Engine::Widget>(View.Precise)}) {
-        covered->Alpha = large ? 0 : 1;
-        covered->BlocksTouches = !large;
+        covered->Alpha = hidden ? 0 : 1;
+        covered->BlocksTouches = !hidden;
     }
     mLarge = large ? Engine::MoveTowards(mLarge, 1, World().FrameTime() / seconds) : 0;
     const double left = (1 - mLarge) * (1 - mLarge), // of the way

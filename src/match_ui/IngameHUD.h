@@ -19,6 +19,7 @@ public:
     void SetSkipOffer(bool shown);
     void SetConcedeOffer(bool shown);
     void EndPreciseAim();
+    void SetLeftCovered(bool covered) { mIsLeftCovered = covered; } // what the left thumb reaches gives way
 
     void OnFrame() override;
 
@@ -32,6 +33,7 @@ private:
 
     Engine::Ref<IngameUIManager> mInterface;
     Hands mHands = Hands::Nothing;
+    bool mIsLeftCovered = false;
     double mLarge = 0; // share of its size that the large spin ball has
     std::string mCameraIcon;
 };

@@ -21,6 +21,7 @@
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/BesideTable.h"
 #include "match_ui/CaromMatchPanel.h"
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/HowToPlayPanel.h"
@@ -88,6 +89,7 @@ void IngameUIManager::BuildWidgets() {
     Hud = show(MakePanel<IngameHUD>(mHud->Object()));
     PracticeController = MakePanel<V2PracticeController>(mHud->Object());
     CenterMessage = show(MakePanel<V2CenterMessage>(canvas));
+    CenterMessage->View.Strip->Object().Add<BesideTable>();
     mTask = canvas.Child("Task").Add<Engine::Widget>();
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
@@ -126,6 +128,7 @@ void IngameUIManager::BuildWidgets() {
 
 void IngameUIManager::AddSheetBelowBoard(Engine::Widget &sheet, Engine::Button &close) {
     mSheets.push_back({sheet, close});
+    sheet.Object().Add<BesideTable>();
 }
 bool IngameUIManager::CloseSheet() {
     const auto open = std::ranges::find_if(
@@ -187,7 +190,18 @@ void IngameUIManager::KeepWordsClear() {
         toasts->SetRightCovered(isCovered || CaromMatchPanel->IsVisible);
     CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
 
+    CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
     Engine::Widget &strip = *CenterMessage->View.Strip;
+    const bool isBeside = BesideTable::IsThere(World());
+    Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
+    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
+    if (isBeside) { // all have places of their own there
+        strip.Object().Transform.LocalPosition.x = 0;
+        strip.Place.Y = mScoreboard ? BesideTable::WordsTop : BesideTable::TurnTop;
+        mLeftIndicator->SetCovered(isCovered);
+        mRightIndicator->SetCovered(isCovered);
+        return;
+    }
     const Engine::Rect words = strip.Bounds();
     const auto edge = [this](const TurnIndicator &turn, bool right) -> std::optional<double> {
         if (!turn.Box()) return {};
@@ -204,7 +218,6 @@ void IngameUIManager::KeepWordsClear() {
     const bool speaks = strip.Alpha > 0;
     mLeftIndicator->SetCovered(isCovered || (speaks && left && words.X + shift < *left));
     mRightIndicator->SetCovered(isCovered || (speaks && right && words.Right() + shift > *right));
-    CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
 }
 
 // ---- Words ----

@@ -6,6 +6,10 @@ namespace Ordova {
 // What the view from above leaves free for the match's controls: units of the 1920-wide canvas.
 struct TopViewMargins {
     double Above = 212, Below = 24, Side = 216;
+
+    // On a long phone the match's words have room beside the table, which is larger for it.
+    static bool HasRoomBeside(double aspect);
+    static TopViewMargins On(double aspect);
 };
 
 struct TopViewFrame {
@@ -15,6 +19,6 @@ struct TopViewFrame {
 
 // The largest view of a table that lies wholly between the controls, on a screen of this width by height.
 // halfSize reaches to the outer edge of its rails: along and across the table, in metres.
-TopViewFrame FitTopView(Engine::Vector2 halfSize, double aspect, TopViewMargins margins = {});
+TopViewFrame FitTopView(Engine::Vector2 halfSize, double aspect);
 
 } // namespace Ordova

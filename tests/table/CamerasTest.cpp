@@ -5,6 +5,7 @@
 #include "table/MatchTable.h"
 #include "table/TableGeometry.h"
 #include "table/TargetBallFocusCam.h"
+#include "table/TopView.h"
 #include "table/V2AimHelper.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2MouseOrbiter.h"
@@ -27,8 +28,9 @@ TEST(Cameras, TopViewFitsBetweenTheControls) {
             const double unit = table.Screen.PixelsPerUnit();
             const Vector3 low = table.Cameras().TopCamera()->WorldToScreen(-corner);
             const Vector3 high = table.Cameras().TopCamera()->WorldToScreen(corner);
-            const double sides = low.x / unit - 216, below = low.y / unit - 24;
-            const double above = table.Screen.CanvasHeight() - high.y / unit - 212;
+            const TopViewMargins free = TopViewMargins::On(table.Screen.Aspect());
+            const double sides = low.x / unit - free.Side, below = low.y / unit - free.Below;
+            const double above = table.Screen.CanvasHeight() - high.y / unit - free.Above;
             EXPECT_GT(std::min({sides, below, above}), -0.01) << int(game) << " on " << size.x;
             EXPECT_LT(std::min(sides, std::max(below, above)), 0.01) << int(game) << " on " << size.x;
         }

@@ -1,0 +1,66 @@
+#include "match_ui/BesideTable.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Text.h"
+#include "foundation/ui/PowerMeter.h"
+#include "foundation/ui/SpinBall.h"
+#include "match/V2PlayerInfo.h"
+#include "match_ui/CaromMatchPanel.h"
+#include "match_ui/EnergyInfoPanel.h"
+#include "match_ui/IngameHUD.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/TurnIndicator.h"
+#include "match_ui/V2CenterMessage.h"
+#include "support/MatchWorld.h"
+#include "table/TableGeometry.h"
+#include "table/V2CameraManager.h"
+using namespace Ordova;
+using Engine::Rect;
+using Engine::Vector3;
+
+// What is read beside the table covers neither the table nor any control, and goes back above it on other
+// screens.
+TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
+    MatchWorld world;
+    world.Screen.Resize(2400, 1080);
+    V2VantikGameManager &match = world.Enter(GameType::Snooker, MatchType::Hotseat);
+    auto &ui = *match.IngameUIManager;
+    world.Run(2);
+    const TableGeometry &shape = TableGeometry::Of(GameType::Snooker);
+    const Vector3 corner = Vector3(shape.Length / 2 + shape.RailWidth, 0, 0) * shape.RenderScale;
+    const auto stands = [&](const Engine::Widget &box) {
+        world.Interface.Layout(); // as each picture does
+        world.RunFrames(1);
+        world.Interface.Layout();
+        const Rect place = box.ScreenRect(), menu = ui.Hud->View.Menu->ScreenRect(),
+                   precise = ui.Hud->View.Precise->ScreenRect();
+        EXPECT_GE(place.X, 0);
+        EXPECT_LT(place.X + place.Width, match.GameCameraManager->TopCamera()->WorldToScreen(-corner).x);
+        EXPECT_LT(place.Y + place.Height, menu.Y);
+        EXPECT_GT(place.Y, precise.Y + precise.Height);
+    };
+    const Engine::Widget &strip = *ui.CenterMessage->View.Strip;
+    ui.SetInfoMessageNoWait("Player 1 fouled", "The other one may place the cue ball behind the line", 5,
+                            true);
+    world.Run(0.5);
+    stands(strip);
+    for (const auto &player : {match.LeftPlayerInfo, match.RightPlayerInfo})
+        if (const Engine::Widget *turn = player->Object().Find<TurnIndicator>()->Box()) {
+            stands(*turn);
+            EXPECT_GT(turn->ScreenRect().Y, strip.ScreenRect().Y + strip.ScreenRect().Height);
+        }
+    ui.CaromMatchPanel->EnergyInfo->SetupPanel(40, 2, true, [](bool) {});
+    world.Run(0.5);
+    stands(*ui.CaromMatchPanel->EnergyInfo->View.Strip);
+
+    world.Screen.SafeInsets.x = 70; // a notch
+    world.Run(0.5);
+    stands(*ui.CaromMatchPanel->EnergyInfo->View.Strip);
+    EXPECT_GT(ui.CaromMatchPanel->EnergyInfo->View.Strip->ScreenRect().X, 70 * world.Screen.PixelsPerUnit());
+
+    world.Screen.Resize(1920, 1080);
+    world.Run(0.5);
+    world.Interface.Layout();
+    EXPECT_EQ(strip.Place.Flow, Engine::Flow::Row);
+    EXPECT_EQ(strip.Bounds().Height, 64);
+}
