@@ -1,13 +1,11 @@
 #include "table/CueStickEffect.h"
 #include "table/TableMatch.h"
 #include "table/V2Cue.h"
-#include "table/V2CueBall.h"
 #include "table/V2MouseOrbiter.h"
 
 namespace Ordova {
 inline namespace UI {
 using Engine::SceneObject;
-using Engine::Vector3;
 
 void CueStickEffect::Initialize(TableMatch &match) {
     mMatch = match;
@@ -44,12 +42,11 @@ void CueStickEffect::OnHit() {
     Discharge();
     if (mLastHitEffect) mLastHitEffect->Destroy();
     mLastHitEffect = nullptr;
-    if (!OnHitEffectPrefab) return;
+    if (!OnHitEffectPrefab || !gameObject().Active()) return; // another cue struck
     SceneObject &effect = OnHitEffectPrefab(gameObject());
     mLastHitEffect = effect;
-    const Vector3 way = mMatch->Cue->TheCueBall->RendererTransform().Position() - transform().Position();
-    effect.Transform.SetPosition(effect.Transform.Position() +
-                                 Engine::Normalized(way) * CueDistance() * mMatch->RenderScaleMultiplier());
+    // The tip touches the ball by now; the drawn cue follows later in this frame.
+    effect.Transform.SetPosition(mMatch->Cue->transform().Position() * mMatch->RenderScaleMultiplier());
     SceneObject *top = &gameObject();
     while (top->Parent() && top->Parent()->Parent())
         top = top->Parent(); // of the scene, which the world's root holds

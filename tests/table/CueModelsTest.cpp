@@ -95,6 +95,20 @@ TEST_F(CueModelsTest, AnEffectAnswersOneShotForEachShowing) {
     EXPECT_EQ(effect.Hits, 2);
 }
 
+TEST_F(CueModelsTest, AHitShowsWhereTheTipTouchesTheBall) {
+    Data.UserEquippedItemData.EquippedCueStickModel = Special;
+    ShowAnew();
+    Table.Cue().SetAimDistance(1);
+    Table.Run(1);
+    const double scale = Table.Match->RenderScaleMultiplier();
+    const Vector3 ball = Table.Cue().TheCueBall->transform().Position() * scale;
+    Table.Cue().Hit(1);
+    const SceneObject *spark = Table.Root().FindObject("Spark");
+    ASSERT_TRUE(spark);
+    EXPECT_NEAR(Length(spark->Transform.Position() - ball), Table.Cue().TheCueBall->GetRadius() * scale,
+                1e-3);
+}
+
 TEST_F(CueModelsTest, FilesDescribeCuesWithTheirEffects) {
     for (const char *effect : {"Dragon", "Wendrel", "LightBlade"}) {
         Data.UserEquippedItemData.EquippedCueStickModel =

@@ -31,4 +31,12 @@ TEST(ParticleSystem, KeepsRateAndLifetime) {
     specks.EmissionRate = 0;
     world.Run(3);
     EXPECT_EQ(specks.Count(), 0u);
+    specks.Burst = 12;
+    world.Run(1);
+    EXPECT_EQ(specks.Count(), 12u);
+    world.Run(2);
+    specks.StartColor.a = 0; // nobody would see them, yet each picture would be drawn anew
+    specks.EmissionRate = 30;
+    world.Run(1);
+    EXPECT_EQ(specks.Count(), 0u);
 }
