@@ -16,8 +16,11 @@ public:
     // What is shown now, far out of focus, for screens that cover it. None without a renderer.
     Engine::PicturePtr Blurred();
 
+    void OnCreate() override;
+
 private:
     Engine::SceneObject &Build(GameType type);
+    void PlaceEye(Engine::SceneObject &scene, GameType type) const;
     std::map<GameType, Engine::Ref<Engine::SceneObject>> mTables;
     GameType mShown = GameType::EightBall;
     struct {
