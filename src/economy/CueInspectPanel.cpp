@@ -54,6 +54,7 @@ const UserItemData *CueInspectPanel::GetUserCueData() const {
 
 void CueInspectPanel::SetCueData(const PurchasableItemData &cueData) {
     mCueData = cueData;
+    ItemLook::LightStage(*View.Stage, cueData.ItemData.ItemRarity);
     SetLocalizations();
     SetCueCharge();
     SetButtonType();
