@@ -1,6 +1,7 @@
 #include "foundation/StandaloneInputMethod.h"
 #include "foundation/ui/PowerMeter.h"
 #include "foundation/ui/SpinBall.h"
+#include "match_ui/IngameMenu.h"
 #include "match_ui/IngameUIManager.h"
 #include "table/MatchTable.h"
 #include "table/V2MouseOrbiter.h"
@@ -87,6 +88,27 @@ TEST(Power, GrowsWhileItsKeyIsHeld) {
         table.RunFrames(1);
         EXPECT_EQ(table.HasShot(), c.Shoots) << c.Seconds;
     }
+}
+
+// He opens it to think again, or somebody else does.
+TEST(Power, MakesNoShotBeneathAMenu) {
+    for (const bool isKey : {false, true})
+        for (const bool isClosedAgain : {false, true}) {
+            Controls table;
+            CrossPlatformInput::SetCurrentInputMethod(std::make_unique<StandaloneInputMethod>(table));
+            const Vector2 start = table.MiddleOf(*table.Power.Bar), end = start - Vector2(0, 200);
+            isKey ? table.Input.ReportKey(Key::Space, true) : table.Touch(TouchPhase::Began, start);
+            if (!isKey) table.Touch(TouchPhase::Moved, end);
+            table.Run(1);
+            ASSERT_GT(table.Power.Fill(), 0.1);
+            auto &menu = *table.Match->IngameUIManager->Menu;
+            menu.ShowPanel();
+            table.Run(1);
+            if (isClosedAgain) menu.HidePanel(), table.Run(1);
+            isKey ? table.Input.ReportKey(Key::Space, false) : table.Touch(TouchPhase::Ended, end);
+            table.RunFrames(2);
+            EXPECT_EQ(table.HasShot(), isClosedAgain && !isKey) << isKey << isClosedAgain;
+        }
 }
 
 TEST(Power, OfAnInterruptedPullIsDropped) {
