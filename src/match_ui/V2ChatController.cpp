@@ -36,6 +36,8 @@ void V2ChatController::SetUp(IngameUIManager &interface) {
                                  [this, i] { OnPhrase(QuickChatMessage(i)); });
     }
     View.Send->Clicked.Add(this, &V2ChatController::ProcessChatInput);
+    View.Input->Entered.Add(Engine::Ref<Engine::Component>(this),
+                            [this](const std::string &) { ProcessChatInput(); });
     View.Root->Events().Clicked.Add(
         Engine::Ref<Engine::Component>(this), [this](const Engine::Pointer &pointer) {
             if (World().Get<Engine::Interface>().WidgetAt(pointer.Position) == View.Root.Get()) HidePanel();

@@ -1,4 +1,5 @@
 #include "engine/net/HttpClient.h"
+#include "engine/ui/TextField.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/VantikButton.h"
@@ -297,6 +298,12 @@ TEST(LiveSession, FriendsTalkWithoutFloods) {
     pair.Wait(10);
     talk(1);
     EXPECT_EQ(heard(), flooded + 1);
+
+    Engine::TextField &words = *pair.Match(0).IngameUIManager->Chat->View.Input;
+    words.SetText("Well played");
+    words.Entered(words.Written());
+    EXPECT_EQ(heard(), flooded + 2);
+    EXPECT_EQ(words.Written(), "");
 }
 
 TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
