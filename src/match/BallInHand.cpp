@@ -50,6 +50,7 @@ void BallInHand::SelectArea(PlacingArea::Kind kind) {
 void BallInHand::StartReposition() {
     mIsSyncing = false;
     mIsActive = true;
+    mSince = World().RealTime();
     ShowMarker(true, false, true);
     Match().GameCameraManager->SwitchState(V2CamManagerState::Reposition);
     Every(
@@ -65,7 +66,7 @@ void BallInHand::OnFrame() {
 }
 
 const Engine::Touch *BallInHand::OnlyTouch() const {
-    const auto touches = TableTouches(World());
+    const auto touches = TableTouches(World(), mSince);
     return touches.size() == 1 ? touches.front() : nullptr;
 }
 

@@ -16,12 +16,13 @@ void SnookerFreeBall::InitReferences(V2VantikGameManager &gameManager) {
 
 void SnookerFreeBall::StartFreeBallSelection() {
     mGameManager->GameCameraManager->SwitchState(V2CamManagerState::Reposition);
+    mSince = World().RealTime();
     SetEnabled(true);
 }
 
 void SnookerFreeBall::OnFrame() {
     if (!mGameManager->GamePlayerManager->IsSomebodyHereToPlay()) return; // the computer chooses
-    const Engine::Touch *touch = TableTouch(World());
+    const Engine::Touch *touch = TableTouch(World(), mSince);
     if (!touch || (touch->Phase != Engine::TouchPhase::Began && touch->Phase != Engine::TouchPhase::Ended))
         return;
     const Engine::Vector3 finger = mGameManager->GameCameraManager->TablePlace(touch->Position);

@@ -22,6 +22,7 @@ public:
 
 private:
     Engine::Ref<V2VantikGameManager> mGameManager;
+    double mSince = 0; // real time at which the player was asked
 };
 
 } // namespace Ordova

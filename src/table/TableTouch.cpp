@@ -11,20 +11,20 @@ static bool IsTap(const Engine::Touch &touch, double now) {
     constexpr double longest = 0.5; // seconds
     return touch.Phase == Engine::TouchPhase::Ended && now - touch.Since < longest;
 }
-std::vector<const Engine::Touch *> TableTouches(Engine::World &world) {
+std::vector<const Engine::Touch *> TableTouches(Engine::World &world, double after) {
     const auto *input = world.Try<Engine::Input>();
     if (!input || !CrossPlatformInput::IsGameplayInputEnabled()) return {};
     const auto *interface = world.Try<Engine::Interface>();
     std::vector<const Engine::Touch *> fingers;
     for (const Engine::Touch &touch : input->Touches()) {
-        if (interface && interface->Owns(touch.Finger)) continue;
+        if (touch.Since <= after || (interface && interface->Owns(touch.Finger))) continue;
         if (!IsHolding(touch, world.Get<Engine::Screen>()) || IsTap(touch, world.RealTime()))
             fingers.push_back(&touch);
     }
     return fingers;
 }
-const Engine::Touch *TableTouch(Engine::World &world) {
-    const auto touches = TableTouches(world);
+const Engine::Touch *TableTouch(Engine::World &world, double after) {
+    const auto touches = TableTouches(world, after);
     return touches.empty() ? nullptr : touches.front();
 }
 const Engine::Touch *HeldTableTouch(Engine::World &world) {

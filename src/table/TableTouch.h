@@ -15,9 +15,10 @@ constexpr double DragFrame = 1 / 60.;
 
 // Fingers that didn't go down on the interface, also in the frame in which they lift. None while gameplay
 // input is closed. Not a hand that only holds the device (see IsHolding); a tap there counts as it ends.
-std::vector<const Engine::Touch *> TableTouches(Engine::World &world);
+// after: real time; a finger that lay there already, for something else, doesn't count.
+std::vector<const Engine::Touch *> TableTouches(Engine::World &world, double after = -1);
 // The one that aims or looks around.
-const Engine::Touch *TableTouch(Engine::World &world);
+const Engine::Touch *TableTouch(Engine::World &world, double after = -1);
 const Engine::Touch *HeldTableTouch(Engine::World &world); // not when it lifts
 
 // Tells careful aiming from a swipe that only wants to get somewhere, and lifting from turning.
