@@ -50,14 +50,10 @@ static DuelResponse RequestDuel(Visit &visit, const DuelRequestToUser &request) 
 
 static MatchResponse Begin(Visit &visit, const std::string &inviter, Ordova::GameType gameType) {
     const std::string &own = visit.From().UserId;
-    Account &first = visit.PlayerById(inviter), &second = visit.Player();
-    if (second.User.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
-    if (first.User.EnergyCount < 1) throw Refused{ResponseCode::MatchNotFound};
-    --first.User.EnergyCount;
-    --second.User.EnergyCount;
+    if (visit.Player().User.EnergyCount < 1) throw Refused{ResponseCode::InsufficientEnergy};
+    if (visit.PlayerById(inviter).User.EnergyCount < 1) throw Refused{ResponseCode::MatchNotFound};
     const std::string match =
-        AgreeOnMatch(visit, {inviter, own, gameType, Ordova::MatchType::Friendly, Ordova::Bet::Casual});
-    visit.Of<ComputerMatches>(inviter).LastPairing = visit.Mine<ComputerMatches>().LastPairing = match;
+        AgreeOnMatch(visit, {inviter, own, gameType, Ordova::MatchType::Friendly, Ordova::Bet::Casual}, 1);
     visit.Push(inviter, "SentDuelRequestAcceptedEvent", TellOfMatch(visit, match, inviter));
     return TellOfMatch(visit, match, own);
 }
@@ -69,7 +65,7 @@ static MatchResponse AnswerDuel(Visit &visit, const DuelResponseRequest &request
     const auto found = std::ranges::find_if(open, [&](const auto &entry) {
         const Invite &invite = entry.second;
         return invite.Id == request.DuelId && invite.To == own && visit.Now() - invite.Made <= InviteLasts &&
-               AreFriends(visit, own, entry.first);
+               AreFriends(visit, own, entry.first) && visit.TheWorld().HasLine(entry.first);
     });
     if (found == open.end()) {
         if (request.Accepted) throw Refused{ResponseCode::MatchNotFound};

@@ -49,6 +49,12 @@ size_t Hub::Lines() const {
         std::ranges::count_if(mClients, [](const auto &entry) { return bool(entry.second->Line); }));
 }
 
+bool Hub::HasLine(const std::string &userId) const {
+    return std::ranges::any_of(mClients, [&userId](const auto &entry) {
+        return entry.second->UserId == userId && entry.second->Line;
+    });
+}
+
 HttpReply Hub::Negotiate(const Session &session) {
     const std::string id = RandomText(32);
     mClients[id] = std::make_shared<Client>();
@@ -122,10 +128,7 @@ void Hub::Push(const Visit::Pushed &push) {
     const std::string call =
         Json{{"H", "OrdovaHub"}, {"M", "MessageUnity"}, {"A", {push.Object, push.Method, push.Argument}}}
             .dump();
-    const bool hasLine = std::ranges::any_of(mClients, [&push](const auto &entry) {
-        return entry.second->UserId == push.UserId && entry.second->Line;
-    });
-    if (push.Waits && !hasLine) return mWaiting[push.UserId].push_back(call);
+    if (push.Waits && !HasLine(push.UserId)) return mWaiting[push.UserId].push_back(call);
     for (auto &[id, client] : mClients) {
         if (client->UserId != push.UserId || client->Token == push.ExceptToken) continue;
         Add(*client, call);

@@ -19,6 +19,7 @@ public:
     void Push(const Visit::Pushed &push); // to all games of that player; what waits, to his next one
     void CutLines();                      // as when the network fails
     size_t Lines() const;                 // open ones
+    bool HasLine(const std::string &userId) const;
 
     // The requests around the web socket: negotiate, start, ping and abort.
     HttpReply Answer(const HttpQuery &query, const Session &session);

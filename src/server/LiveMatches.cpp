@@ -53,18 +53,17 @@ V2GameOverData LiveMatches::Book(const std::string &matchId, const LiveVerdict &
     return data;
 }
 
+void LiveMatches::CallOff(const std::string &matchId, const std::string &whoCame) {
+    mWorld.Do([&](Visit &visit) { GiveEnergyBack(visit, matchId, whoCame); });
+}
+
 std::string LiveMatches::AgreeOnRematch(const std::string &matchId) {
-    auto next = mWorld.Store.Read<LiveMatch>(matchId);
-    if (!next || next->Bet == Ordova::Bet::Ranked) return {}; // each round is paid for
-    const std::string id = RandomGuid();
-    next->Agreed = mWorld.Clock();
-    next->Result.reset();
-    next->Gone.clear();
-    mWorld.Do([&](Visit &visit) {
-        visit.Of<LiveMatch>(id) = *next;
-        for (const std::string &player : {next->Player1, next->Player2})
-            visit.Of<ComputerMatches>(player).LastPairing = id;
-    });
+    const auto last = mWorld.Store.Read<LiveMatch>(matchId);
+    if (!last || last->Bet == Ordova::Bet::Ranked) return {}; // each round is paid for
+    LivePairing next = *last;
+    next.Gone.clear();
+    std::string id;
+    mWorld.Do([&](Visit &visit) { id = AgreeOnMatch(visit, next); });
     return id;
 }
 

@@ -12,6 +12,7 @@ public:
     std::string PlayerOf(const std::string &tokenFingerprint) override;
     std::optional<LivePairing> FindPairing(const std::string &matchId) override;
     OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) override;
+    void CallOff(const std::string &matchId, const std::string &whoCame) override;
     std::string AgreeOnRematch(const std::string &matchId) override;
     OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) override;
     double TurnTimeOf(const std::string &player, Ordova::GameType game) override;

@@ -57,20 +57,37 @@ static bool MayPlay(Account &player, int flag) {
     });
 }
 
-std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing) {
+std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing, int energy) {
     const std::string id = RandomGuid();
     LiveMatch &match = visit.Of<LiveMatch>(id);
     static_cast<LivePairing &>(match) = pairing;
     match.Password = RandomText(32);
     match.Agreed = visit.Now();
+    match.Energy = energy;
+    for (const std::string &player : {match.Player1, match.Player2}) {
+        int &left = visit.PlayerById(player).User.EnergyCount;
+        left = std::max(left - energy, 0);
+        visit.Of<ComputerMatches>(player).LastPairing = id;
+    }
     return id;
+}
+
+void GiveEnergyBack(Visit &visit, const std::string &matchId, const std::string &whoCame) {
+    LiveMatch &match = visit.Of<LiveMatch>(matchId);
+    if (!match.Energy || whoCame.empty() || !match.PaidBackTo.empty()) return;
+    match.PaidBackTo = whoCame;
+    Account &player = visit.PlayerById(whoCame);
+    int &energy = player.User.EnergyCount;
+    energy = std::max(energy, std::min(energy + match.Energy, player.EnergyCapacity()));
+    visit.Push(whoCame, "OnUserDataChanged", Nothing()); // he may be at home already
 }
 
 static std::string Pair(Visit &visit, const std::string &first, const std::string &second, int flag) {
     const Bet bet = BetOf(flag);
-    return AgreeOnMatch(
-        visit, {first, second, GameOf(flag),
-                bet == Bet::Ranked ? Ordova::MatchType::Tournament : Ordova::MatchType::Normal, bet});
+    return AgreeOnMatch(visit,
+                        {first, second, GameOf(flag),
+                         bet == Bet::Ranked ? Ordova::MatchType::Tournament : Ordova::MatchType::Normal, bet},
+                        1);
 }
 
 MatchResponse TellOfMatch(Visit &visit, const std::string &matchId, const std::string &userId) {
@@ -108,8 +125,8 @@ static bool IsWithin(DateTime::duration length, DateTime time, DateTime now) {
     return std::chrono::abs(now - time) <= length;
 }
 
-// Of those who search for the same. The longer one of the two has waited, the less it matters how well they
-// play.
+// Of those who search for the same, and whose games are still there. The longer one of the two has waited,
+// the less it matters how well they play.
 static Searches::value_type *FindOpponent(Visit &visit, Searches &searches, const Search &own) {
     const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
     const auto distance = [&own](const Search &other) { return std::abs(other.Elo - own.Elo); };
@@ -117,12 +134,19 @@ static Searches::value_type *FindOpponent(Visit &visit, Searches &searches, cons
     for (auto &search : searches) {
         const Search &other = search.second;
         if (&other == &own || other.Flag != own.Flag || other.IsOver()) continue;
+        if (!visit.TheWorld().HasLine(search.first)) continue;
         const std::chrono::duration<double> waited = visit.Now() - std::min(own.Began, other.Began);
         const double range = rules.OpponentRange + waited.count() * rules.OpponentRangeGrowth;
         if (distance(other) <= range && (!nearest || distance(other) < distance(nearest->second)))
             nearest = &search;
     }
     return nearest;
+}
+
+static Reply<MatchResponse> TellOfOpponent(Visit &visit, Search &own) {
+    own.LastAsked = visit.Now();
+    own.Told = TellOfMatch(visit, own.MatchId, visit.From().UserId);
+    return *own.Told;
 }
 
 static Reply<MatchResponse> OfferComputer(Visit &visit, int flag) {
@@ -139,6 +163,10 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
     const std::string &userId = visit.From().UserId;
     EndInviteOf(visit, userId);
     auto &[searches, left] = visit.TheWorld().Memory<Queue>();
+    std::erase_if(searches, [&](const auto &search) {
+        return !IsWithin(search.second.IsOver() ? LongestDelay : LongestPause, search.second.LastAsked,
+                         visit.Now());
+    });
     const auto known = searches.find(userId);
     const bool isOver =
         known != searches.end() && known->second.IsOver() && known->second.Flag == request.MatchFlag;
@@ -151,15 +179,12 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
     if (request.FirstTime) left.erase(userId);
     if (left.contains(userId)) return ResponseCode::MatchCancelled;
     if (isOver && known->second.Told && !request.FirstTime) return *known->second.Told;
-    if (request.FirstTime && (!isOver || known->second.Told)) LeaveLiveMatch(visit, userId);
+    if (isOver && !known->second.Told) return TellOfOpponent(visit, known->second);
+    if (request.FirstTime) LeaveLiveMatch(visit, userId);
     Account &player = visit.Player();
     if (!MayPlay(player, request.MatchFlag)) return ResponseCode::NotAllowed;
     if (player.User.EnergyCount < 1) return ResponseCode::InsufficientEnergy;
 
-    std::erase_if(searches, [&](const auto &search) {
-        return !IsWithin(search.second.IsOver() ? LongestDelay : LongestPause, search.second.LastAsked,
-                         visit.Now());
-    });
     Search &own = searches[userId];
     if (own.Flag != request.MatchFlag || own.Began == DateTime())
         own = {.Flag = request.MatchFlag, .Began = visit.Now()};
@@ -167,26 +192,29 @@ static Reply<MatchResponse> Register(Visit &visit, const MatchRequest &request) 
     own.LastAsked = visit.Now();
     own.Began = std::min(own.Began, visit.Now());
 
-    if (own.MatchId.empty() && visit.TheWorld().LivePort)
-        if (auto *other = FindOpponent(visit, searches, own))
+    if (visit.TheWorld().LivePort && visit.TheWorld().HasLine(userId))
+        if (auto *other = FindOpponent(visit, searches, own)) {
             own.MatchId = other->second.MatchId = Pair(visit, other->first, userId, own.Flag);
-    if (!own.MatchId.empty()) {
-        visit.Mine<ComputerMatches>().LastPairing = own.MatchId;
-        own.Told = TellOfMatch(visit, own.MatchId, userId);
-    } else if (visit.Now() - own.Began >= PatienceOf(player.User))
-        own.Told = OfferComputer(visit, own.Flag);
-    else
-        return ResponseCode::MatchNotFound;
+            return TellOfOpponent(visit, own);
+        }
+    if (visit.Now() - own.Began < PatienceOf(player.User)) return ResponseCode::MatchNotFound;
     --player.User.EnergyCount;
+    own.Told = OfferComputer(visit, own.Flag);
     return *own.Told;
 }
 
-// The opponent of a live match never came, or left: the player goes on against the computer.
+// The opponent of a live match never came, or left: the player goes on against the computer, for the same
+// energy.
 static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
     LeaveLiveMatch(visit, visit.From().UserId);
     ComputerMatches &matches = visit.Mine<ComputerMatches>();
     const std::string match = std::exchange(matches.LastPairing, "");
     if (match.empty() || visit.Of<LiveMatch>(match).Result) throw Refused{ResponseCode::NotAllowed};
+    if (visit.Of<LiveMatch>(match).PaidBackTo == visit.From().UserId) {
+        int &energy = visit.Player().User.EnergyCount;
+        if (energy < 1) throw Refused{ResponseCode::InsufficientEnergy};
+        --energy;
+    }
     matches.Add({}, Bet::Casual, visit.Now());
     return {};
 }

@@ -84,7 +84,7 @@ static void CountMatch(Visit &visit, UserData &user, const MatchOutcome &outcome
 static void Book(Visit &visit, Account &account, MatchOutcome &outcome) {
     const MatchRules &rules = visit.TheWorld().Catalogue.MatchRules;
     UserData &user = account.User;
-    outcome.IsTooShort = outcome.Length < rules.ShortestWin;
+    outcome.IsTooShort |= outcome.Length < rules.ShortestWin;
     if (!outcome.IsTooShort) {
         outcome.XPGain = rules.XP(user.GetLevel(), outcome.Won);
         if (const UserItemData *booster = user.GetXpBooster()) outcome.XPBoost = booster->ItemData.XPBoost;
@@ -217,6 +217,7 @@ V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const Liv
         outcome.Length = std::chrono::floor<std::chrono::seconds>(visit.Now() - match.Agreed);
         if (outcome.Length.count() < 0) // the clock was set back: it tells nothing
             outcome.Length = visit.TheWorld().Catalogue.MatchRules.ShortestWin;
+        outcome.IsTooShort = match.Bet == Bet::Casual && !verdict.IsPlayed;
         outcome.OpponentElo = opponent.User.Elo;
         return outcome;
     };
@@ -265,7 +266,7 @@ MatchCounts::Count &MatchCounts::Of(Ordova::GameType gameType, Bet bet) {
 void LiveMatch::List(Engine::RecordFields &fields) {
     fields.Add<&LiveMatch::Player1, &LiveMatch::Player2, &LiveMatch::GameType, &LiveMatch::MatchType,
                &LiveMatch::Bet, &LiveMatch::Gone, &LiveMatch::Password, &LiveMatch::Agreed,
-               &LiveMatch::Result>();
+               &LiveMatch::Energy, &LiveMatch::PaidBackTo, &LiveMatch::Result>();
 }
 void ComputerMatches::Offer::List(Engine::RecordFields &fields) {
     fields.Add<&Offer::GameType, &Offer::Bet, &Offer::Made>();

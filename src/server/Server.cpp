@@ -47,6 +47,7 @@ struct Server::Network {
 Server::Server(const std::string &file, Ports ports)
     : TheWorld(file), mNetwork(std::make_unique<Network>(*this, ports)) {
     TheWorld.OnPush = [this](const Visit::Pushed &push) { mNetwork->Hub.Push(push); };
+    TheWorld.HasLine = [this](const std::string &userId) { return mNetwork->Hub.HasLine(userId); };
     mNetwork->Hub.OnComeOrGo = [this](const std::string &userId, bool isThere) {
         TheWorld.Do([&](Visit &visit) { ComeOrGo(visit, userId, isThere); });
     };

@@ -29,6 +29,8 @@ public:
     std::function<Place()> Where = &PlaceOfThisMachine; // whoever logs in is
     std::function<int(int below)> Draw = &RandomBelow;  // 0 .. below - 1: every chance that a player takes
     std::function<void(const Visit::Pushed &)> OnPush;  // the hub sends it
+    // Whether a game of his can be reached right now: if not, nobody is sent to play him.
+    std::function<bool(const std::string &userId)> HasLine = [](const std::string &) { return true; };
     OrdovaServer::Store Store;
     OrdovaServer::Catalogue Catalogue = OrdovaServer::Catalogue::ReadContent();
     OrdovaServer::Answers Answers;

@@ -213,6 +213,7 @@ TEST_P(LiveMatch, IsLostByWhoeverLetsThreeTurnsPass) {
                   FormatText(Localization::Localize(won ? "ID_OpponentInactive" : "ID_InactiveRounds"), 3));
     }
     EXPECT_EQ(Pair.House.Booked[0].Result, annLost ? GameResultType::Player2Win : GameResultType::Player1Win);
+    EXPECT_FALSE(Pair.House.Booked[0].IsPlayed);
 }
 
 // The server plays the shot itself, and the device that saw something else takes over the other one's table.
@@ -419,6 +420,7 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
         ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
         EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
         EXPECT_FALSE(table.Pair.House.Booked[0].PlayedToTheEnd);
+        EXPECT_TRUE(table.Pair.House.Booked[0].IsPlayed);
         EXPECT_EQ(table.Bob().IngameUIManager->MatchResultPanel->View.Lead->Shown(),
                   Localization::Localize(leaves ? "ID_OpponentQuit" : "ID_OpponentDidntReturn"));
         EXPECT_FALSE(table.Bob().IngameUIManager->MatchResultPanel->View.Rematch->Object().ActiveSelf());

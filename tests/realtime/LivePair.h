@@ -159,6 +159,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
         data.Conceded = verdict.Conceded;
         return data;
     }
+    void CallOff(const std::string &, const std::string &) override {}
     std::string AgreeOnRematch(const std::string &id) override {
         return *Open.insert(id.substr(0, 35) + char(id.back() + 1)).first;
     }

@@ -175,6 +175,7 @@ TEST_F(Friends, AnInvitationEndsWhenWhoSentItDoesSomethingElse) {
         [&] { Ping(Ann, PlayerOnlineState::Busy); },
         [&] { Come(Ann, false); },
         [&] { World.Time += std::chrono::seconds(181); },
+        [&] { World.HasLine = [&](const std::string &userId) { return userId != Ann.UserId; }; },
     };
     for (const auto &end : ends) {
         World.Time += std::chrono::minutes(1);

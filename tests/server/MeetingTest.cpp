@@ -178,6 +178,101 @@ TEST_F(Meeting, NoFriendWaitsForWhoPlaysElsewhere) {
     EXPECT_TRUE(AnnsDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout));
 }
 
+TEST_F(Meeting, WhoHasClosedHisGameMeetsNobody) {
+    std::string gone = Ann.UserId;
+    World.HasLine = [&gone](const std::string &userId) { return userId != gone; };
+    Search(Ann);
+    EXPECT_EQ(Search(Ben).Status, ResponseCode::MatchNotFound);
+    gone = Ben.UserId;
+    EXPECT_EQ(Search(Ann, Bet::Casual, false).Status, ResponseCode::MatchNotFound);
+    gone.clear();
+    EXPECT_EQ(Search(Ann, Bet::Casual, false).Status, ResponseCode::Success);
+}
+
+TEST_F(Meeting, AMatchThatNeverBeginsIsPaidByWhoDidNotCome) {
+    const auto wait = [&] { Pass(seconds(61)); };
+    const auto benComes = [&](const std::string &match) { SitDown(Ben, BensDevice, match); };
+    const auto benLeaves = [&](const std::string &match) {
+        Ben.Ask(Calls::ReportDisconnect, {match, Ordova::DisconnectType::User});
+    };
+    struct Case {
+        const char *What;
+        std::function<void(const std::string &match)> Happens;
+        int AnnPays, BenPays;
+    };
+    const Case cases[] = {
+        {"he was never told of her", [&](auto &match) { SitDown(Ann, AnnsDevice, match), wait(); }, 0, 1},
+        {"he saw who it was",
+         [&](auto &match) {
+             Search(Ben, Bet::Ranked, false);
+             benLeaves(match);
+             SitDown(Ann, AnnsDevice, match);
+             Pass(seconds(1));
+         },
+         0, 1},
+        {"he went before she came",
+         [&](auto &match) {
+             benComes(match);
+             benLeaves(match);
+             Pass(seconds(5));
+             SitDown(Ann, AnnsDevice, match);
+             Pass(seconds(1));
+         },
+         0, 1},
+        {"his window was closed while he waited for her",
+         [&](auto &match) {
+             benComes(match);
+             Live.Close(BensDevice, true);
+             BensDevice = {};
+             Pass(seconds(5));
+             SitDown(Ann, AnnsDevice, match);
+             Pass(seconds(1));
+         },
+         0, 1},
+        {"she gave up after a while",
+         [&](auto &match) {
+             SitDown(Ann, AnnsDevice, match);
+             Pass(seconds(30));
+             Ann.Ask(Calls::ReportDisconnect, {match, Ordova::DisconnectType::User});
+             wait();
+         },
+         0, 1},
+        {"nobody came", [&](auto &) { wait(); }, 1, 1},
+    };
+    EnterArena(Ann);
+    EnterArena(Ben);
+    const UserData ann = Ann.Data(), ben = Ben.Data();
+    for (const Case &each : cases) {
+        SCOPED_TRACE(each.What);
+        for (TestPlayer *player : {&Ann, &Ben})
+            player->Change([](Account &account) { account.User.EnergyCount = 4; });
+        Search(Ben, Bet::Ranked);
+        const std::string match = Search(Ann, Bet::Ranked).Data.MatchId;
+        ASSERT_FALSE(match.empty());
+        each.Happens(match);
+        EXPECT_EQ(Ann.Data().EnergyCount, 4 - each.AnnPays);
+        EXPECT_EQ(Ben.Data().EnergyCount, 4 - each.BenPays);
+        for (Device *device : {&AnnsDevice, &BensDevice}) {
+            if (device->HeardAt > 0) Live.Close(*device, true);
+            *device = {};
+        }
+        TestPlayer(World, "Ben"); // his next start
+    }
+    EXPECT_EQ(Ann.Data().Elo, ann.Elo);
+    EXPECT_EQ(Ben.Data().Elo, ben.Elo);
+    EXPECT_EQ(RoundOf(Ben), 0);
+}
+
+TEST_F(Meeting, WhoGoesOnAgainstTheComputerPaysForThat) {
+    const int energy = Ann.Data().EnergyCount;
+    const std::string match = Meet();
+    SitDown(Ann, AnnsDevice, match);
+    Pass(seconds(61));
+    EXPECT_EQ(Ann.Data().EnergyCount, energy);
+    EXPECT_EQ(Ann.Ask(Calls::OpponentTimedOut, "").Status, ResponseCode::Success);
+    EXPECT_EQ(Ann.Data().EnergyCount, energy - 1);
+}
+
 // The answer that names an opponent, or the computer, may be on its way as he cancels.
 TEST_F(Meeting, WhoWasFoundCannotCancelAnyMore) {
     const auto expectTooLate = [&](TestPlayer &player, const std::string &match, const char *when) {
@@ -264,6 +359,17 @@ TEST_F(Meeting, AMatchThatNobodyPlayedBringsNothing) {
     };
     EXPECT_EQ(played(Ann), "0");
     EXPECT_EQ(played(Ben), "4") << "whoever gives up at once can't hide it";
+}
+
+TEST_F(Meeting, ACasualMatchWithoutAShotBringsNothing) {
+    for (const bool isPlayed : {false, true}) {
+        const UserData before = Ann.Data();
+        const std::string match = Meet();
+        World.Time += minutes(2);
+        House.Book(match, {GameResultType::Player1Win, true, false, isPlayed});
+        EXPECT_EQ(Ann.Data().Chips > before.Chips, isPlayed);
+        EXPECT_EQ(Ann.Data().XP > before.XP, isPlayed);
+    }
 }
 
 TEST_F(Meeting, AVictoryOverTheComputerTakesItsTime) {

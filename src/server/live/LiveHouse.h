@@ -19,6 +19,7 @@ struct LiveVerdict {
     Ordova::GameResultType Result = Ordova::GameResultType::Undefined; // undefined: nobody wins or loses
     bool PlayedToTheEnd = true;
     bool Conceded = false;
+    bool IsPlayed = true; // somebody struck a ball
 };
 
 struct LiveRecharge { // of what ran dry in a match
@@ -38,6 +39,8 @@ public:
     }
     // Settles a match. A second call for it answers what the first one did.
     virtual OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) = 0;
+    // A match never began. Who came has waited for the other one; empty: nobody did.
+    virtual void CallOff(const std::string &matchId, const std::string &whoCame) = 0;
     virtual std::string AgreeOnRematch(const std::string &matchId) = 0; // the new match's id; empty: refused
     virtual OrdovaNetwork::SessionItemData ItemsOf(const std::string &player) = 0;   // that he wears
     virtual double TurnTimeOf(const std::string &player, Ordova::GameType game) = 0; // seconds

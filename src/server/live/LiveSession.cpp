@@ -17,7 +17,7 @@ LiveSession::LiveSession(LiveHouse &house, std::string knownAs, std::string matc
                          const LivePairing &pairing, int firstSeat, int id, const double &now)
     : Id(id), KnownAs(std::move(knownAs)), MatchId(std::move(matchId)), FirstSeat(firstSeat), mHouse(house),
       mPairing(pairing), mNow(now),
-      mJudge(pairing.GameType, {{pairing.Player1, pairing.Player2}, firstSeat, KnownAs}), mBegan(now) {
+      mJudge(pairing.GameType, {{pairing.Player1, pairing.Player2}, firstSeat, KnownAs}), mOpened(now) {
     mJudge.SetTarget(house.TargetOf(pairing));
     mSeats[0].Type = ClientType::Player1;
     mSeats[1].Type = ClientType::Player2;
@@ -117,14 +117,12 @@ void LiveSession::Lose(int seat, bool goodbye) {
     if (player.Line) player.SilentSince = player.Line->HeardAt;
     player.Line = nullptr;
     player.AwaySince = mNow;
-    if (!mIsStarted) return;
     if (goodbye) return Leave(player);
-    if (!mIsOver && OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
+    if (mIsStarted && !mIsOver && OtherThan(player).Line) TellOfAbsence(OtherThan(player), player);
 }
 
 void LiveSession::Quit(int seat) {
     Leave(mSeats[size_t(seat)]);
-    if (!mIsStarted) mBegan = mNow - LongestWait; // nobody waits for him
 }
 
 void LiveSession::TellOfAbsence(LiveSeat &to, const LiveSeat &away) {
@@ -134,7 +132,10 @@ void LiveSession::TellOfAbsence(LiveSeat &to, const LiveSeat &away) {
 
 void LiveSession::Leave(LiveSeat &seat) {
     if (std::exchange(seat.HasLeft, true)) return;
-    if (seat.Line) seat.Line->HangUp("he is out");
+    if (seat.Line) {
+        seat.Line->HangUp("he is out");
+        seat.AwaySince = mNow;
+    }
     seat.Line = nullptr;
     if (!mIsStarted || !mRematchId.empty()) return;
     OtherThan(seat).Tell(Code::GetOpponentQuit);
@@ -273,15 +274,25 @@ bool LiveSession::IsLagging(const LiveSeat &seat) {
            seat.Turn.TurnNumber < other.Turn.TurnNumber;
 }
 
-void LiveSession::Tick() {
-    if (!mIsStarted) {
-        if (mNow - mBegan < LongestWait) return;
-        for (LiveSeat &seat : mSeats) {
-            if (seat.Line) seat.Tell(Code::GetWaitingOpponentTimeout);
-            seat.HasLeft = true;
-        }
-        return;
+// Nobody waits for who has left. Of two who missed each other, the later one has come.
+void LiveSession::AwaitBoth() {
+    const auto isDecided = [](const LiveSeat &seat) { return seat.Line || seat.HasLeft; };
+    if (!std::ranges::all_of(mSeats, isDecided) && mNow - mOpened < LongestWait) return;
+    const auto wasThere = [this](const LiveSeat &seat) { return seat.Line ? mNow + 1 : seat.AwaySince; };
+    const double first = wasThere(mSeats[0]), second = wasThere(mSeats[1]);
+    try {
+        mHouse.CallOff(MatchId, first == second ? "" : mSeats[second > first].UserId);
+    } catch (...) { // the next tick tries again
+        return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
     }
+    for (LiveSeat &seat : mSeats) {
+        if (seat.Line) seat.Tell(Code::GetWaitingOpponentTimeout);
+        seat.HasLeft = true;
+    }
+}
+
+void LiveSession::Tick() {
+    if (!mIsStarted) return AwaitBoth();
     if (mVerdict) Finish(*mVerdict);
     for (LiveSeat &seat : mSeats) {
         if (!seat.Line && mNow - seat.AwaySince > LongestAbsence) Leave(seat);

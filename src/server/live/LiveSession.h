@@ -52,6 +52,7 @@ private:
     bool IsLagging(const LiveSeat &seat);
 
     void Start();
+    void AwaitBoth();
     void TellOfAbsence(LiveSeat &to, const LiveSeat &away);
     void TakeUp(int seat, const OrdovaNetwork::ReconnectToSessionData &last);
     void Answer(int seat, const Engine::PeerMessage &message);
@@ -120,7 +121,8 @@ private:
     std::array<LiveSeat, 2> mSeats;
     int mSpeaker = 0;
     Ordova::MatchReferee mJudge;
-    double mBegan, mLastEvent = 0;
+    const double mOpened;
+    double mLastEvent = 0;
     bool mIsStarted = false, mIsOver = false;
     std::optional<LiveVerdict> mVerdict; // it is over once that is booked
     bool mIsPlacement = false;           // the last event: after one, devices go on without approval

@@ -266,7 +266,10 @@ void LiveSession::GiveUp() {
 
 void LiveSession::Finish(const LiveVerdict &verdict) {
     if (mIsOver) return;
-    if (!mVerdict) mVerdict = verdict;
+    if (!mVerdict) {
+        mVerdict = verdict;
+        mVerdict->IsPlayed = mLastTurnShot > 0;
+    }
     V2GameOverData data;
     try {
         data = mHouse.Book(MatchId, *mVerdict);
