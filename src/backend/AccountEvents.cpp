@@ -27,11 +27,17 @@ void AccountEvents::AskForRecord(Engine::Ref<Engine::Component> owner, RecordHan
     WebApiConnection &connection = *Object().Find<WebApiConnection>();
     const auto take = [this, &connection, owner, handler = std::move(handler)](const auto &answer) {
         mIsRecordLost = !answer.Succeeded();
-        if (owner) return handler(answer);
-        UserData user = answer.Data;
-        TakeNews(user);
-        auto &waiting = connection.PlayerData->UserData->RewardItems;
-        waiting.insert(waiting.end(), user.RewardItems.begin(), user.RewardItems.end());
+        const bool hasNews = !answer.Data.EarnedTrophies.empty() || !answer.Data.ExpiredItemList.empty() ||
+                             !answer.Data.RewardItems.empty();
+        if (owner)
+            handler(answer);
+        else {
+            UserData user = answer.Data;
+            TakeNews(user);
+            auto &waiting = connection.PlayerData->UserData->RewardItems;
+            waiting.insert(waiting.end(), user.RewardItems.begin(), user.RewardItems.end());
+        }
+        if (hasNews) AskForRecord({}, {}); // by that the backend knows that they have come
     };
     connection.Post(Calls::GetUserData, mIsRecordLost ? UserDataAgain : Calls::GetUserData.Usual, this, take);
 }
@@ -54,10 +60,13 @@ void AccountEvents::OnCreate() {
                                 [this](const auto &match) { SentDuelRequestAccepted(match); });
     hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
 
+    World().Get<RequestPipeline>().OnDoubt.Add(Engine::Ref<Engine::Component>(this),
+                                               [this] { UserDataChanged(); });
     hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
     hub.Register<TrophyItemData>(object, "OnTrophyGained", this,
                                  [queue](const auto &trophy) { queue(PopupOf(trophy)); });
-    hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [queue](const auto &levels) {
+    hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [this, queue](const auto &levels) {
+        TakeStars(levels);
         queue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = levels});
     });
     hub.Register<RankUpData>(object, "OnPlayerRankUp", this, [queue](const auto &ranks) {
@@ -69,6 +78,15 @@ void AccountEvents::OnCreate() {
     hub.Register<std::vector<ItemDetailData>>(object, "OnRookiePackExpired", this, [this](const auto &items) {
         World().Get<PopupQueueManager>().AddToQueue(PanelType::ExpiredItemsPanel, items, false);
     });
+}
+
+// A record that knows of the level knows of its stars: then the message has waited for him.
+void AccountEvents::TakeStars(const LevelUpData &levels) {
+    WebApiConnection &connection = *Object().Find<WebApiConnection>();
+    const UserData &user = *connection.PlayerData->UserData;
+    if (levels.NewLevel > user.GetLevel())
+        connection.UpdateUserStars(
+            std::max(user.UserSeasonProgressData.TotalStarsGained, levels.FinalStarAmount));
 }
 
 void AccountEvents::OnMailItemReceived(const UserMailBoxItemData &mail) {

@@ -9,6 +9,7 @@
 namespace OrdovaService {
 template <class T>
 struct ResponseResult;
+struct LevelUpData;
 struct UserData;
 } // namespace OrdovaService
 namespace Ordova {
@@ -37,6 +38,7 @@ public:
     void OnCreate() override;
 
 private:
+    void TakeStars(const OrdovaService::LevelUpData &levels);
     void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
     bool mIsRecordLost = false; // the last one that was asked for
 };

@@ -29,7 +29,7 @@ void Book(WebApiConnection &account, const BuyEnergyResponse &answer) {
 }
 void Book(WebApiConnection &account, const ClaimDailyVipBonusResponse &answer) {
     account.PlayerData->UserData->XP = answer.FinalXp;
-    BookBalances(account, answer);
+    Book(account, static_cast<const StarTransactionResponse &>(answer));
 }
 void Book(WebApiConnection &account, const VideoAdResponse &answer) {
     account.PlayerData->GameData->UserVideoAdsData = answer.UserVideoAdsData;

@@ -1,4 +1,5 @@
 #include "backend/RequestPipeline.h"
+#include "backend/Calls.h"
 #include "backend/ServerAtHome.h"
 #include "backend/WebConfig.h"
 #include "engine/net/HttpClient.h"
@@ -21,15 +22,20 @@ std::string RequestPipeline::NewRequestId() {
 void RequestPipeline::PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
                                Taker taker, std::string requestId, int moreTries) {
     const double now = World().RealTime();
-    if (moreTries > 0)
-        if (auto same = mUnanswered.extract(api + json)) requestId = std::move(same.mapped());
+    std::erase_if(mUnanswered, [now](const auto &entry) { return entry.second.Until < now; });
+    const auto same = moreTries > 0 ? mUnanswered.extract(api + json) : decltype(mUnanswered)::node_type();
+    if (same) requestId = same.mapped().Id;
     const auto [place, isNew] = mRequests.try_emplace(
         ++mLast, Request{api, std::move(json), std::move(requestId), owner, std::move(taker), now + TimeLimit,
                          now, World().FrameNumber(), moreTries, moreTries > 0});
+    place->second.MayBeOld = bool(same);
     if (!World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().IsKnown())
         Send(place->first, place->second);
 }
 
+void RequestPipeline::ForgetUnanswered(const std::string &api) {
+    std::erase_if(mUnanswered, [&api](const auto &entry) { return entry.first.starts_with(api); });
+}
 void RequestPipeline::Abandon() {
     mRequests.clear();
     mUnanswered.clear();
@@ -74,6 +80,7 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
     Request &request = found->second;
     if (answer.Status == 0 && World().Get<WebConfig>().IsAtHome()) { // what was carried out isn't done again
         request.IsSent = false;
+        request.MayBeOld = true;
         request.NextTry = World().RealTime() + PauseBetweenTries;
         return World().Get<ServerAtHome>().Start();
     }
@@ -82,23 +89,38 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
         const bool mayPass = !answer.Status || answer.Status >= 500; // else it was refused for good
         if (!mayPass || request.MoreTries-- < 1) return Fail(number, why);
         request.IsSent = false;
+        request.MayBeOld = true;
         request.NextTry = World().RealTime() + PauseAfterFailure;
         return Complain(request.Api, why);
     }
 
     const Request done = std::move(mRequests.extract(found).mapped());
-    if (!done.Owner || done.Take(&answer.Body)) return;
+    const bool mayBeOld = CrossesRecord(done) || done.MayBeOld;
+    if (!done.Owner || done.Take(&answer.Body, mayBeOld)) return;
     const std::string why = "The answer to " + done.Api + " can't be read.";
     Logger::LogError(why);
     OnException(why);
-    done.Take(nullptr);
+    done.Take(nullptr, mayBeOld);
+}
+
+bool RequestPipeline::CrossesRecord(const Request &done) {
+    const auto isRecord = [](const Request &request) {
+        return request.Api == OrdovaService::Calls::GetUserData.Path;
+    };
+    bool isUnderWay = false;
+    for (auto &[number, other] : mRequests) {
+        other.MayBeOld |= isRecord(done);
+        isUnderWay |= isRecord(other);
+    }
+    return isUnderWay;
 }
 
 void RequestPipeline::Fail(uint64_t number, const std::string &why) {
     const Request failed = std::move(mRequests.extract(number).mapped());
-    if (failed.IsSure) mUnanswered[failed.Api + failed.Body] = failed.Id;
+    if (failed.IsSure) mUnanswered[failed.Api + failed.Body] = {failed.Id, World().RealTime() + SameFor};
     if (!why.empty()) Complain(failed.Api, why);
-    if (failed.Owner) failed.Take(nullptr);
+    if (failed.Owner) failed.Take(nullptr, false);
+    if (failed.IsSure && !why.empty()) OnDoubt();
 }
 
 void RequestPipeline::Complain(const std::string &api, const std::string &why) {

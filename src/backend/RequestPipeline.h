@@ -15,20 +15,24 @@ namespace Ordova {
 class RequestPipeline : public RootService<RequestPipeline> {
 public:
     // Reads an answer's body and hands it on. Without a body it hands on a failure. False: it can't be read,
-    // and nobody was called.
-    using Taker = std::function<bool(const std::string *body)>;
+    // and nobody was called. An answer may be old, if the request was sent again, or if the player's record
+    // was under way at the same time: nobody knows which of the two is newer.
+    using Taker = std::function<bool(const std::string *body, bool mayBeOld)>;
 
     static constexpr double TimeLimit = 40; // seconds until a request counts as failed
 
     std::string Token; // of the login; empty before
     // Tells of each failed request, but not what it or its answer contained: that may be secret.
     Engine::Event<const std::string &> OnException;
+    // What the player has may not be what his record says: it should come anew.
+    Engine::Event<> OnDoubt;
 
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner, Taker taker,
                   std::string requestId, int moreTries = 0); // when it fails before its time is up
     // Requests with more tries cost or bring something. One that failed for good may have been carried out
-    // all the same: until the player's record has come anew, the same request is still that one.
-    void ForgetUnanswered() { mUnanswered.clear(); }
+    // all the same: who asks for the same within this time means that one.
+    static constexpr double SameFor = 60;                 // seconds
+    void ForgetUnanswered(const std::string &api);        // from here on it means another one
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
 
@@ -47,14 +51,20 @@ private:
         int MoreTries = 0;
         bool IsSure = false; // it has, or had, more
         bool IsSent = false;
+        bool MayBeOld = false; // its answer
     };
     void Send(uint64_t number, Request &request);
     void Receive(uint64_t number, const Engine::HttpAnswer &answer);
     void Fail(uint64_t number, const std::string &why);
+    bool CrossesRecord(const Request &done);
     void Complain(const std::string &api, const std::string &why);
 
     std::map<uint64_t, Request> mRequests;
-    std::map<std::string, std::string> mUnanswered; // ids, by path and body
+    struct Unanswered {
+        std::string Id;
+        double Until;
+    };
+    std::map<std::string, Unanswered> mUnanswered; // by path and body
     uint64_t mLast = 0;
 };
 

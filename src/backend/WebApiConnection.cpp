@@ -116,7 +116,6 @@ void WebApiConnection::ShiftExpireTimes(std::vector<UserItemData> &items) const 
 void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     ShiftExpireTimes(user.UserItems);
     World().Get<UnresolvedHttpRequestManager>().AddWhatWaits(user);
-    World().Get<RequestPipeline>().ForgetUnanswered();
     const auto &waiting = PlayerData->UserData->RewardItems; // until the lobby shows them
     user.RewardItems.insert(user.RewardItems.begin(), waiting.begin(), waiting.end());
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));

@@ -88,17 +88,23 @@ public:
     template <class Answer>
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
                   AnswerHandler<Answer> handler, std::string requestId, int moreTries = 0) {
-        const auto take = [this, owner, handler = std::move(handler)](const std::string *body) {
+        const auto take = [this, owner, handler = std::move(handler), moreTries](const std::string *body,
+                                                                                 bool mayBeOld) {
             OrdovaService::ResponseResult<Answer> result;
             if (body) {
                 result.Status = OrdovaService::ResponseCode::Success; // when it names none
                 if (!Engine::ReadValue(Engine::TypeOf<decltype(result)>(), &result, *body)) return false;
             }
+            constexpr bool isBooked = requires {
+                Bookings::Book(*this, result.Data);
+            };
             World().Guard("an answer", [&] {
-                if constexpr (requires { Bookings::Book(*this, result.Data); })
+                if constexpr (isBooked)
                     if (result.Succeeded()) Bookings::Book(*this, result.Data);
                 if (owner && handler) handler(result);
             });
+            if (mayBeOld && result.Succeeded() && (isBooked || moreTries > 0))
+                World().Get<RequestPipeline>().OnDoubt();
             return true;
         };
         World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId),

@@ -19,7 +19,7 @@ struct PlayerClaimVipBonusRequestModel {
 
     static void List(Engine::RecordFields &fields);
 };
-struct ClaimDailyVipBonusResponse : BaseTransactionResponse {
+struct ClaimDailyVipBonusResponse : StarTransactionResponse {
     int FinalXp = 0;
 
     static void List(Engine::RecordFields &fields);

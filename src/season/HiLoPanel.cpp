@@ -149,6 +149,10 @@ void HiLoPanel::SayWhatIsMissing(const std::string &text, PriceType currency, in
 void HiLoPanel::Begin(bool forVideo) {
     World().Get<PlatformAccount>().Unlock("PlayedHiLo");
     StartSpin();
+    // What got no answer was of another game.
+    for (const char *path : {Calls::PlayHighLow.Path, Calls::CashOutHighLow.Path, Calls::RenewHighLow.Path})
+        World().Get<RequestPipeline>().ForgetUnanswered(path);
+    mChipsBefore = mWebConnection->PlayerData->UserData->Chips;
     Ask(Calls::BeginHighLow, {mCurrentHighLowPacket.Index, forVideo});
 }
 
@@ -225,10 +229,9 @@ void HiLoPanel::OnHighLowGameResolved(const Response &response) {
     mOwner->DisableBlocker(*this);
     mGame = response;
     const State state = response.GameState;
-    const UserData &user = *mWebConnection->PlayerData->UserData;
     const bool isPaid = state == State::Start && mCurrentHighLowPacket.EntryPriceType == PriceType::Chip;
     const int64_t leftBehind =
-        state == State::Start ? response.FinalChips - user.Chips + isPaid * mCurrentHighLowPacket.EntryPrice
+        state == State::Start ? response.FinalChips - mChipsBefore + isPaid * mCurrentHighLowPacket.EntryPrice
                               : 0;
     mWebConnection->UpdateUserCurrency(response.FinalChips, response.FinalGold);
     if (leftBehind > 0)

@@ -59,6 +59,7 @@ private:
     Packet mCurrentHighLowPacket;
     std::optional<Response> mGame; // as it stands; none: a game is chosen
     int mPreviousBall = 0;
+    int64_t mChipsBefore = 0; // the game began
     bool mSpins = false;
 };
 

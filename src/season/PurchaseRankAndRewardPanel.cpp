@@ -126,11 +126,13 @@ void PurchaseRankAndRewardPanel::SetVantikPassUpgradeOfferSettings(ItemOfferType
     constexpr int withRanks = 25;
     const int more = offerType == ItemOfferType::VantikPassWith25Ranks ? withRanks : 0;
     Reveal(GetRewardItemDetailDataList(true, 1, rankBeforeResponse + more, rankBeforeResponse,
-                                       *mWebConnection->PlayerData));
+                                       *mWebConnection->PlayerData),
+           rankBeforeResponse + more);
 }
 void PurchaseRankAndRewardPanel::SetPanelConfiguration(const RankUpData &rankUpData) {
     Reveal(GetRewardItemDetailDataList(false, rankUpData.OldRank + 1, rankUpData.NewRank, rankUpData.OldRank,
-                                       *mWebConnection->PlayerData));
+                                       *mWebConnection->PlayerData),
+           rankUpData.NewRank);
 }
 bool PurchaseRankAndRewardPanel::CanShow(const PopupQueueItem &item) const {
     return !item.RankUpData || CheckRankForReward(item.RankUpData->OldRank, item.RankUpData->NewRank,
@@ -140,7 +142,8 @@ void PurchaseRankAndRewardPanel::ShowPopup(const PopupQueueItem &item) {
     if (item.RankUpData) SetPanelConfiguration(*item.RankUpData);
 }
 
-void PurchaseRankAndRewardPanel::Reveal(Rewards rewards) {
+void PurchaseRankAndRewardPanel::Reveal(Rewards rewards, int rank) {
+    mReachedRank = rank;
     mReached = std::move(rewards);
     mRewardIndex = std::min<size_t>(1, mReached.size());
     mRankGained = true;
@@ -149,8 +152,8 @@ void PurchaseRankAndRewardPanel::Reveal(Rewards rewards) {
 
 void PurchaseRankAndRewardPanel::ShowReached() {
     View.Title->SetKey("ID_VantikPassUpgraded");
-    View.Description->SetText(Exclaimed(Say("ID_YouHaveReachedRank") + " " +
-                                        InBrass(std::to_string(mWebConnection->PlayerData->Rank()))));
+    View.Description->SetText(
+        Exclaimed(Say("ID_YouHaveReachedRank") + " " + InBrass(std::to_string(mReachedRank))));
     View.RewardCount->SetText(Say("ID_Reward") + " " + std::to_string(mRewardIndex) + "/" +
                               std::to_string(mReached.size()));
     View.Next->Object().FindBelow<Engine::Text>()->SetKey(

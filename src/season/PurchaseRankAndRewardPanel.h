@@ -46,7 +46,7 @@ protected:
 private:
     void UpdateUI();
     void ShowPurchase();
-    void Reveal(Rewards rewards); // the first of them
+    void Reveal(Rewards rewards, int rank); // the first of what this rank brought
     void ShowReached();
     void OnNextButtonClicked();
     void ChangeRankCount(int by);
@@ -61,7 +61,8 @@ private:
     int mRankValue = 1;       // ranks to buy
     bool mRankGained = false; // shows what was reached
     Rewards mReached;         // all of it
-    size_t mRewardIndex = 0;  // how many of them are seen
+    int mReachedRank = 1;
+    size_t mRewardIndex = 0; // how many of them are seen
 };
 
 } // namespace UI

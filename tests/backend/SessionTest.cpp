@@ -40,6 +40,9 @@ TEST_F(SessionTest, AGuestIsKnownAgain) {
     EXPECT_EQ(std::filesystem::status(Account.Folder / "guest").permissions(), std::filesystem::perms(0600));
     Account.LogIn();
     EXPECT_EQ(Account.User().UserId, id);
+    Engine::WriteFile(Account.Folder / "guest", *Engine::ReadFile(Account.Folder / "guest") + "\r\n");
+    Account.LogIn();
+    EXPECT_EQ(Account.User().UserId, id) << "an editor was there";
 
     TestWorld elsewhere;
     EXPECT_NE(TestAccount(elsewhere, Server).User().UserId, id);
@@ -212,6 +215,23 @@ TEST_F(SessionTest, PushesReachOnlyWhoRegisteredForThem) {
     World.RunFrames(1);
     World.Get<HubMessages>().MessageEngine("Lobby_Canvas", "OnStars", "{\"NewLevel\":1}");
     EXPECT_EQ(calls, 2);
+}
+
+// The record of a login may know more than a message that has waited for it.
+TEST_F(SessionTest, ANewLevelBringsItsStars) {
+    WaitForHub();
+    const auto stars = [&] { return Account.User().UserSeasonProgressData.TotalStarsGained; };
+    const auto rise = [&](int level, int finalStars) {
+        const auto &queue = World.Get<PopupQueueManager>().PopupQueue;
+        const size_t before = queue.size();
+        Push("OnPlayerLevelUp", LevelUpData{level - 1, level, 5, finalStars});
+        Account.WaitFor([&] { return queue.size() > before; });
+    };
+    const int level = Account.User().GetLevel();
+    rise(level + 1, 25);
+    EXPECT_EQ(stars(), 25);
+    rise(level, 340);
+    EXPECT_EQ(stars(), 25) << "of an older season";
 }
 
 TEST_F(SessionTest, PushedNewsWaitAsPopups) {

@@ -166,6 +166,28 @@ TEST_F(MinigamesAtHome, WithoutAnswersHiLoIsLeftAndPaysWhatItHadReached) {
     Complaints.clear();
 }
 
+TEST_F(MinigamesAtHome, ANewHiLoGameHasNothingToDoWithTheLastGuess) {
+    auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+    const auto play = [&](int ball) {
+        Next({ball - 1});
+        TapWhenFree(*Bet(game, 0)->View.Play);
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+    };
+    play(7);
+    Server.Order({.Is = Fault::Kind::NoAnswer, .Path = "api/miniGames/playhighlowgame/", .Lasts = true});
+    Next({6}); // ball 8
+    Ann.Tap(*game.View.Higher);
+    CloseBox();
+    Server.Do([](OrdovaServer::Server &server) { server.Faults.End(); });
+    play(10);
+    Next({9}); // ball 11
+    Ann.Tap(*game.View.Higher);
+    Ann.Wait(0.5);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Higher); }));
+    EXPECT_EQ(game.View.Reel->MiddleIndex(), 10);
+    Complaints.clear();
+}
+
 TEST_F(MinigamesAtHome, ASkippedVideoStartsNoGameAndNeitherDoesTheNextOne) {
     auto &hiLo = Enter<HiLoPanel>(PanelType::HiLo);
     TapWhenFree(*Bet(hiLo, 3)->View.FreePlay);
