@@ -26,20 +26,20 @@ void CheckVersion(int mainVersion, int subVersion) {
 // ---- What a record tells once ----
 
 namespace {
-struct ToldNews {                                   // of the last record, which may not have arrived
+struct ToldNews {                                   // that may not have arrived
     static constexpr const char *Kind = "ToldNews"; // owner: the player
 
-    bool IsOfLogin = false;
     std::vector<TrophyItemData> Trophies;
     std::vector<ItemDetailData> Expired, Rewards;
     static void List(Engine::RecordFields &fields) {
         using R = ToldNews;
-        fields.Add<&R::IsOfLogin, &R::Trophies, &R::Expired, &R::Rewards>();
+        fields.Add<&R::Trophies, &R::Expired, &R::Rewards>();
     }
 };
 } // namespace
 
-// `again`: the last record got lost, and what it told comes once more, before what is new.
+// A game that asks for its next record has the last one. `again`: it may have got lost, and what it told
+// comes once more, before what is new.
 static void TellNews(Visit &visit, Account &account, UserData &user, bool again) {
     account.User.RewardItems.clear();
     const auto add = [](auto &told, auto &news) {
@@ -172,9 +172,7 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     LoginResponse response;
     response.LoginData = std::make_shared<LoginData>(answers.Completed(visit, account, login));
     response.UserData = std::make_shared<UserData>(answers.Completed(visit, account, account.User));
-    ToldNews &told = visit.Of<ToldNews>(identity.UserId);
-    TellNews(visit, account, *response.UserData, told.IsOfLogin);
-    told.IsOfLogin = !told.Trophies.empty() || !told.Expired.empty() || !told.Rewards.empty();
+    TellNews(visit, account, *response.UserData, true);
     return response;
 }
 

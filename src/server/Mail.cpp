@@ -21,8 +21,9 @@ struct Mailbox {
     std::vector<Letter> Letters;  // the oldest first
     int GiftOfSeason = 0;         // the last season that brought one
     std::vector<int> GiftsBefore; // other seasons that did
+    std::vector<Letter> Expired;  // rewards that come back if only a clock was ahead
     static void List(Engine::RecordFields &fields) {
-        fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason, &Mailbox::GiftsBefore>();
+        fields.Add<&Mailbox::Letters, &Mailbox::GiftOfSeason, &Mailbox::GiftsBefore, &Mailbox::Expired>();
     }
 };
 } // namespace
@@ -36,9 +37,18 @@ static bool IsRequestOf(const Letter &letter, const std::string &userId) {
 
 static Mailbox &MailboxOf(Visit &visit, const std::string &userId) {
     Mailbox &mailbox = visit.Of<Mailbox>(userId);
-    std::erase_if(mailbox.Letters, [&](const Letter &letter) {
-        return letter.ExpireDate && *letter.ExpireDate <= visit.Now();
-    });
+    const auto lasts = [now = visit.Now()](const Letter &letter) {
+        return !letter.ExpireDate || *letter.ExpireDate > now;
+    };
+    const auto move = [](std::vector<Letter> &from, std::vector<Letter> &to, const auto &which) {
+        const auto moved = std::ranges::stable_partition(from, std::not_fn(which));
+        to.insert(to.end(), moved.begin(), moved.end());
+        from.erase(moved.begin(), moved.end());
+        return !moved.empty();
+    };
+    move(mailbox.Letters, mailbox.Expired, std::not_fn(lasts));
+    if (move(mailbox.Expired, mailbox.Letters, lasts))
+        std::ranges::stable_sort(mailbox.Letters, {}, &Letter::CreatedDate);
     return mailbox;
 }
 

@@ -71,22 +71,27 @@ static Ranking Everybody(Visit &visit, DateTime when) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     const SeasonData season = catalogue.SeasonAt(when);
     for (const MadeUpPlayer &player : catalogue.MadeUpPlayers) rows.push_back(RowOf(player, season, when));
-    for (const std::string &userId : visit.AllPlayers())
-        rows.push_back(RowOf(visit.Of<Account>(userId).User));
+    for (const std::string &userId : visit.AllPlayers()) // only looked at: there may be thousands
+        if (const auto account = visit.TheWorld().Store.Read<Account>(userId))
+            rows.push_back(RowOf(account->User));
     return rows;
 }
 
 // ---- Rankings ----
 
-static Ranking Rank(Visit &visit, LeaderboardType type, const std::string &country, DateTime when) {
-    Ranking rows = Everybody(visit, when);
-    if (type == LeaderboardType::CountryLeaderboard)
-        std::erase_if(rows, [&](const Row &row) { return row.Location != country; });
+static void Sort(Ranking &rows, LeaderboardType type) { // whoever stood before an equal still does
     const bool isSeason = type == LeaderboardType::SeasonLeaderboard;
     std::ranges::stable_sort(rows, std::greater(), [isSeason](const Row &row) {
         return std::pair(isSeason ? row.UserVantikPassRank : 0, row.Elo);
     });
     for (int place = 0; Row & row : rows) row.Rank = ++place;
+}
+
+static Ranking Rank(Visit &visit, LeaderboardType type, const std::string &country, DateTime when) {
+    Ranking rows = Everybody(visit, when);
+    if (type == LeaderboardType::CountryLeaderboard)
+        std::erase_if(rows, [&](const Row &row) { return row.Location != country; });
+    Sort(rows, type);
     return rows;
 }
 
@@ -104,6 +109,27 @@ static void ShowTrends(const std::map<std::string, int> &before, Ranking &rows) 
                                                    : RankingPlayerTrendType::Stable;
 }
 
+// As it was when somebody last asked for it, until it is calculated again.
+struct KeptRanking {
+    Ranking Rows;
+    std::map<std::string, int> Yesterday; // places
+    DateTime From, Until;
+};
+using KeptRankings = std::map<std::string, KeptRanking>; // by type and country
+
+static void Calculate(Visit &visit, KeptRanking &kept, LeaderboardType type, const std::string &country) {
+    kept.Rows = Rank(visit, type, country, visit.Now());
+    auto &places = visit.Of<Places>(std::to_string(int(type)) + country);
+    const int day = int(floor<days>(visit.Now()).time_since_epoch().count());
+    if (std::exchange(places.Day, day) != day)
+        places.Yesterday =
+            places.Today.empty() ? PlacesIn(Rank(visit, type, country, visit.Now() - days(1))) : places.Today;
+    places.Today = PlacesIn(kept.Rows);
+    kept.Yesterday = places.Yesterday;
+    kept.From = visit.Now();
+    kept.Until = floor<std::chrono::minutes>(visit.Now()) + Interval;
+}
+
 static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
     if (type < LeaderboardType::SeasonLeaderboard || type > LeaderboardType::GlobalLeaderboard)
         throw Refused{ResponseCode::NotAllowed};
@@ -111,22 +137,19 @@ static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
     const bool isOfCountry = type == LeaderboardType::CountryLeaderboard;
     LeaderboardResponse answer;
     answer.Location = isOfCountry ? user.Location : "";
-    Ranking &rows = answer.LeaderboardData.RankingPlayers = Rank(visit, type, answer.Location, visit.Now());
+    KeptRanking &kept = visit.TheWorld().Memory<KeptRankings>()[std::to_string(int(type)) + answer.Location];
+    if (visit.Now() < kept.From || visit.Now() >= kept.Until) Calculate(visit, kept, type, answer.Location);
 
-    auto &places = visit.Of<Places>(std::to_string(int(type)) + answer.Location);
-    const int day = int(floor<days>(visit.Now()).time_since_epoch().count());
-    if (std::exchange(places.Day, day) != day)
-        places.Yesterday = places.Today.empty()
-                               ? PlacesIn(Rank(visit, type, answer.Location, visit.Now() - days(1)))
-                               : places.Today;
-    places.Today = PlacesIn(rows);
-    ShowTrends(places.Yesterday, rows);
-
-    const auto own = std::ranges::find(rows, user.UserId, &Row::UserId);
-    answer.LeaderboardData.User = *own;
-    const int shown = std::max(own->Rank + PlacesBelowPlayer, FewestPlaces);
+    Ranking &rows = answer.LeaderboardData.RankingPlayers = kept.Rows;
+    const auto isOwn = [&](const Row &row) { return row.UserId == user.UserId; };
+    std::ranges::replace_if(rows, isOwn, RowOf(user)); // he knows how he stands now
+    if (std::ranges::none_of(rows, isOwn)) rows.push_back(RowOf(user));
+    Sort(rows, type);
+    const int shown = std::max(std::ranges::find_if(rows, isOwn)->Rank + PlacesBelowPlayer, FewestPlaces);
     if (int(rows.size()) > shown) rows.resize(size_t(shown));
-    answer.LeaderboardData.NextCalculationTime = floor<std::chrono::minutes>(visit.Now()) + Interval;
+    ShowTrends(kept.Yesterday, rows);
+    answer.LeaderboardData.User = *std::ranges::find_if(rows, isOwn);
+    answer.LeaderboardData.NextCalculationTime = kept.Until;
     return answer;
 }
 
@@ -138,8 +161,7 @@ static FriendsRankingData GetFriendsRanking(Visit &visit, const std::string &) {
     FriendsRankingData answer;
     for (const std::string &userId : userIds)
         answer.RankingPlayers.push_back(RowOf(visit.PlayerById(userId).User));
-    std::ranges::stable_sort(answer.RankingPlayers, std::greater(), &Row::Elo);
-    for (int place = 0; Row & row : answer.RankingPlayers) row.Rank = ++place;
+    Sort(answer.RankingPlayers, LeaderboardType::GlobalLeaderboard);
     return answer;
 }
 

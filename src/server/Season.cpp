@@ -174,11 +174,11 @@ static void TellNews(Visit &visit, Account &account) {
     const auto news = std::exchange(progress.Untold, SeasonProgress::News::None);
     const bool isFirst = progress.SeasonsBegun == 1;
     if (news == SeasonProgress::News::Promise)
-        visit.Push(player, "GoToVantikPassPromisePanel", Nothing(), "Lobby_Canvas");
+        visit.PushToStay(player, "GoToVantikPassPromisePanel", Nothing(), "Lobby_Canvas");
     if (news == SeasonProgress::News::Start)
-        visit.Push(player, "GoToVantikPassSeasonStartPanel", isFirst, "Lobby_Canvas");
+        visit.PushToStay(player, "GoToVantikPassSeasonStartPanel", isFirst, "Lobby_Canvas");
     if (const int from = std::exchange(progress.UntoldFrom, 0))
-        visit.Push(player, "OnPlayerRankUp", RankUpData{from, RankOf(account)});
+        visit.PushToStay(player, "OnPlayerRankUp", RankUpData{from, RankOf(account)});
 }
 static void TellNewsOnArrival(Visit &visit, Account &account, Arrival &) {
     TellNews(visit, account);

@@ -67,8 +67,9 @@ public:
     }
     // What he has reached. It waits for him if no game of his has a line, such as during his login.
     template <class T>
-    void PushToStay(const std::string &userId, const char *method, const T &argument) {
-        Push(userId, method, argument);
+    void PushToStay(const std::string &userId, const char *method, const T &argument,
+                    const char *object = "WebConnection") {
+        Push(userId, method, argument, object);
         mPushes.back().Waits = true;
     }
     template <class T>

@@ -64,19 +64,24 @@ TEST_F(Clock, AWrongDateTakesAndGivesNothingForGood) {
         account.User.UserObjectiveList.at(0).Progress = 1;
         account.User.UserObjectiveList.at(0).ProgressGoal = 2;
     });
-    const auto letters = [&] { return Ann.Ask(Calls::GetMail, "").Data.MailBoxItemDataList.size(); };
+    const auto gifts = [&] { // by the ends of their seasons
+        std::vector<DateTime> ends;
+        for (const auto &letter : Ann.Ask(Calls::GetMail, "").Data.MailBoxItemDataList)
+            if (letter.ItemType == MailBoxItemType::Reward) ends.push_back(*letter.ExpireDate);
+        return ends;
+    };
     const auto has = [](const UserData &user) {
         return std::ranges::any_of(user.UserItems,
                                    [](const auto &item) { return item.ItemData.ItemId == "for a while"; });
     };
     const UserData before = Ann.Data();
     ASSERT_TRUE(before.IsVipPlayer && has(before));
+    const DateTime gift = gifts().at(0);
     for (const days ahead : {days(1), days(40)}) {
         World.Time += ahead;
         const UserData wrong = Ann.Data();
         EXPECT_FALSE(wrong.IsVipPlayer || has(wrong));
         EXPECT_EQ(Win(), first);
-        const size_t count = letters();
         World.Time -= ahead;
 
         const UserData right = Ann.Data();
@@ -84,7 +89,7 @@ TEST_F(Clock, AWrongDateTakesAndGivesNothingForGood) {
         EXPECT_EQ(right.UserObjectiveList.at(0).Id, before.UserObjectiveList.at(0).Id);
         EXPECT_EQ(right.UserObjectiveList.at(0).Progress, 1);
         EXPECT_LT(Win(), first);
-        EXPECT_EQ(letters(), count) << "a second gift of the season";
+        EXPECT_EQ(std::ranges::count(gifts(), gift), 1) << "the season's gift, once";
     }
 }
 

@@ -111,7 +111,10 @@ TEST_F(MailTest, WhatWasReachedBeforeThereWereTrophiesCounts) {
     Ann.Change([](Account &account) { account.User.XP = 1000000; });
     EXPECT_EQ(Ann.Data().EarnedTrophies.size(), 3u) << "levels 10, 20 and 50";
     EXPECT_EQ(Ann.Ask(Calls::GetUserData, UserDataAgain).Data.EarnedTrophies.size(), 3u) << "it got lost";
+    EXPECT_EQ(TestPlayer(World, "Ann").AtLogin->EarnedTrophies.size(), 3u)
+        << "again, and the game was closed";
     EXPECT_THAT(Ann.Data().EarnedTrophies, IsEmpty());
+    EXPECT_THAT(TestPlayer(World, "Ann").AtLogin->EarnedTrophies, IsEmpty());
 }
 
 TEST_F(MailTest, WhoAsksForSomethingHearsOfHisTrophyAtOnce) {
@@ -168,4 +171,19 @@ TEST_F(MailTest, RankingsGoFromTheFirstToBeyondThePlayer) {
         Ann.Ask(Calls::GetLeaderboard, LeaderboardType::GlobalLeaderboard).Data.LeaderboardData;
     EXPECT_EQ(board.RankingPlayers[0].Trend, RankingPlayerTrendType::Up);
     EXPECT_EQ(board.RankingPlayers[1].Trend, RankingPlayerTrendType::Down);
+
+    // For ten minutes only the player himself is looked at anew.
+    const auto rank = [&](const TestPlayer &whose) {
+        const auto rows = Ann.Ask(Calls::GetLeaderboard, LeaderboardType::GlobalLeaderboard)
+                              .Data.LeaderboardData.RankingPlayers;
+        const auto row = std::ranges::find(rows, whose.UserId, &LeagueUserData::UserId);
+        return row == rows.end() ? 0 : row->Rank;
+    };
+    Ann.Change([](Account &account) { account.User.Elo = 4000; });
+    ben.Change([](Account &account) { account.User.Elo = 3000; });
+    EXPECT_EQ(rank(Ann), 2);
+    EXPECT_EQ(rank(ben), 1);
+    World.Time += std::chrono::minutes(10);
+    EXPECT_EQ(rank(Ann), 1);
+    EXPECT_EQ(rank(ben), 2);
 }
