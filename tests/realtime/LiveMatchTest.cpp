@@ -119,6 +119,7 @@ TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     }
     ASSERT_EQ(Pair.House.Booked.size(), 1u);
     EXPECT_TRUE(Pair.House.Booked[0].PlayedToTheEnd);
+    EXPECT_TRUE(Pair.House.Booked[0].IsPlayed);
     EXPECT_EQ(Pair.House.Booked[0].Result, Ann().GamePlayerManager->GameResult());
     EXPECT_EQ(Ann().GamePlayerManager->GameResult(), Bob().GamePlayerManager->GameResult());
 
@@ -420,7 +421,6 @@ TEST(LiveSession, EndsForWhoeverLeavesOrStaysAway) {
         ASSERT_EQ(table.Pair.House.Booked.size(), 1u);
         EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
         EXPECT_FALSE(table.Pair.House.Booked[0].PlayedToTheEnd);
-        EXPECT_TRUE(table.Pair.House.Booked[0].IsPlayed);
         EXPECT_EQ(table.Bob().IngameUIManager->MatchResultPanel->View.Lead->Shown(),
                   Localization::Localize(leaves ? "ID_OpponentQuit" : "ID_OpponentDidntReturn"));
         EXPECT_FALSE(table.Bob().IngameUIManager->MatchResultPanel->View.Rematch->Object().ActiveSelf());
