@@ -92,6 +92,11 @@ void CaromMatchPanel::OnScoreOfferItemClicked(int score) {
     });
 }
 
+void CaromMatchPanel::BeginTurn(bool isMyTurn) {
+    const bool hasPassed = std::exchange(mIsMyTurn, isMyTurn) != isMyTurn;
+    if (hasPassed && !mActiveOffer) EnergyInfo->Withdraw();
+}
+
 // ---- The other player's ----
 
 void CaromMatchPanel::ShowOpponentsOffer(int score, int energyFee) {
@@ -104,7 +109,7 @@ void CaromMatchPanel::ShowOpponentsOffer(int score, int energyFee) {
 }
 void CaromMatchPanel::AnswerOpponent(bool accepted, int energyFee) {
     if (!std::exchange(mActiveOffer, false)) return;
-    EnergyInfo->SetVisibility(false);
+    EnergyInfo->Withdraw();
     V2VantikGameManager &match = *mInterface->GameManager;
     if (accepted) match.ShouldANewScoreUpdateRequest = false; // until the new target holds
     match.Line().SendEnergyMatchScoreOfferResponse(accepted, energyFee);

@@ -22,7 +22,8 @@ public:
     using GuiPanel::ShowPanel;
 
     void ShowOpponentsOffer(int score, int energyFee);
-    void TurnPassed();                                 // or points were made: an offer holds for two of these
+    void BeginTurn(bool isMyTurn); // what wasn't sent in the other player's turn isn't left to this one
+    void TurnPassed();             // or points were made: an offer holds for two of these
     int OfferedScore() const { return mOfferedScore; } // by the last offer of either player
 
 private:
@@ -38,6 +39,7 @@ private:
     Engine::Ref<IngameUIManager> mInterface;
     std::vector<Offer> mOffers;
     int mOfferedScore = 0;
+    bool mIsMyTurn = false;
     int mTurnCount = 0;        // since the other player's offer
     bool mActiveOffer = false; // by him, not answered yet
 };

@@ -33,7 +33,7 @@ void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested
     View.Send->Object().SetActive(energy >= energyFee);
     View.Refill->Object().SetActive(false);
     mAnswer = std::move(answer);
-    SetVisibility(true);
+    View.Strip->Object().SetActive(true);
     if (energy < energyFee)
         OfferRefill(
             [=, this] { SetupPanel(offerScore, energyFee, isRequested, std::exchange(mAnswer, {})); });
@@ -54,10 +54,15 @@ void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
         });
 }
 
+void EnergyInfoPanel::Withdraw() {
+    View.Strip->Object().SetActive(false);
+    mAnswer = nullptr;
+}
 void EnergyInfoPanel::Answer(bool yes) {
     mInterface->PlaySound(SoundType::ButtonClick, true);
-    SetVisibility(false);
-    if (const auto answer = std::exchange(mAnswer, nullptr)) answer(yes);
+    const auto answer = std::exchange(mAnswer, nullptr);
+    Withdraw();
+    if (answer) answer(yes);
 }
 
 } // namespace UI

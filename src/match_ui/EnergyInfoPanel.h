@@ -16,7 +16,7 @@ public:
     void SetUp(IngameUIManager &interface);
     // isRequested: by the other player. The answer comes once: true for yes.
     void SetupPanel(int offerScore, int energyFee, bool isRequested, std::function<void(bool)> answer);
-    void SetVisibility(bool isVisible) { View.Strip->Object().SetActive(isVisible); }
+    void Withdraw(); // it is asked no more
     bool IsVisible() const { return View.Strip->Object().ActiveSelf(); }
 
 private:

@@ -18,6 +18,7 @@
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "foundation/ui/VantikPanel.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
@@ -58,6 +59,7 @@ inline namespace UI {
 namespace {
 constexpr int RookieBelowLevel = 5;
 constexpr double RookieTurnMessage = 10, NormalTurnMessage = 5; // seconds
+constexpr double SheetGap = 12;                                 // units between what lies below the board
 } // namespace
 
 void IngameUIManager::Initialize() {
@@ -93,6 +95,7 @@ void IngameUIManager::BuildWidgets() {
     mTask = canvas.Child("Task").Add<Engine::Widget>();
     Menu = MakePanel<IngameMenu>(canvas);
     HowToPlay = MakePanel<HowToPlayPanel>(canvas);
+    HowToPlay->SetUp(*this, GameManager->ClientConnection->MatchData().GameType);
     MatchResultPanel = MakePanel<Ordova::MatchResultPanel>(canvas);
     CaromMatchPanel = MakePanel<Ordova::CaromMatchPanel>(canvas);
     CaromMatchPanel->EnergyInfo = show(MakePanel<EnergyInfoPanel>(mHud->Object()));
@@ -147,7 +150,6 @@ void IngameUIManager::InitGui() {
     PracticeController->gameObject().SetActive(GameManager->IsPractice);
     Chat->Begin();
     Hud->View.Chat->Object().SetActive(Chat->IsActive());
-    HowToPlay->SetUp(*this, GameManager->TheGameType);
     if (IsPocketless(GameManager->TheGameType)) Hud->ShowBallTraceButton();
     CameraUIMgr->Initialize(*GameManager);
 }
@@ -172,52 +174,83 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
-// The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that
-// says whose turn it is. Below a sheet it would lie on the balls: there it waits, and so does a notification,
-// which would hide the sheet's buttons. The page that explains the game would cut it.
-void IngameUIManager::KeepWordsClear() {
-    constexpr double gap = 12;
+// Each lies below the one before, and left of what the rules offer. Answers what they cover.
+std::vector<Engine::Rect> IngameUIManager::StackSheets(double offers) {
+    std::vector<Engine::Rect> covered;
     double below = 0;
     for (const auto &[sheet, close] : mSheets) {
         if (sheet && GameManager->IsGameOver) sheet->Object().SetActive(false);
         if (!sheet || !sheet->Object().Active()) continue;
-        sheet->Object().Transform.LocalPosition.y = -below;
-        below += sheet->Bounds().Height + gap;
+        Engine::Rect place = sheet->Bounds();
+        const double shift = std::min(0., offers - SheetGap - place.Right());
+        sheet->Object().Transform.LocalPosition = {shift, -below, 0};
+        below += place.Height + SheetGap;
+        place.X += shift;
+        covered.push_back(place);
     }
-    const bool isCovered = below > 0;
-    CenterMessage->SetCovered(isCovered);
-    if (auto *toasts = World().Try<NotificationManager>())
-        toasts->SetRightCovered(isCovered || CaromMatchPanel->IsVisible);
+    if (CaromMatchPanel->IsVisible) covered.push_back(CaromMatchPanel->View.Sheet->Bounds());
+    return covered;
+}
+
+// Where the box with whose turn it is stands, left of what the rules offer.
+std::optional<Engine::Rect> IngameUIManager::PlaceTurn(const TurnIndicator &turn, double offers) const {
+    Engine::Widget *box = turn.Box();
+    if (!box) return {};
+    Engine::Vector3 &way = box->Object().Transform.LocalPosition;
+    const double width = box->Bounds().Width, // it beats
+        left = CenterMessage->View.Root->ToInside(box->ScreenRect().Center()).x - width / 2 - way.x;
+    way = {std::min(0., offers - SheetGap - left - width), 0, 0};
+    return Engine::Rect{left + way.x, 0, width, 0};
+}
+
+// The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that
+// says whose turn it is. It lies below all sheets; that box beside them, if it can. A notification would hide
+// a sheet's buttons, and waits. The page that explains the game would cut the strip.
+void IngameUIManager::KeepWordsClear() {
+    const double offers = Hud->View.Offers->Bounds().X;
+    const std::vector<Engine::Rect> sheets = StackSheets(offers);
+    const bool isAlone = sheets.empty();
+    double below = 0;
+    for (const Engine::Rect &sheet : sheets) below += sheet.Height + SheetGap;
+    if (auto *toasts = World().Try<NotificationManager>()) toasts->SetRightCovered(!isAlone);
     CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
 
     CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
     Engine::Widget &strip = *CenterMessage->View.Strip;
-    const bool isBeside = BesideTable::IsThere(World());
+    const bool isBeside = BesideTable::IsThere(World()), speaks = strip.Alpha > 0;
+    const Engine::Rect words = strip.Bounds();
     Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
-    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
+    const double end = BesideTable::SheetTop + below + (speaks && !isAlone ? words.Height : 0);
+    Hud->SetLeftCovered(isBeside && end > Hud->View.Precise->Bounds().Y);
     if (isBeside) { // all have places of their own there
-        strip.Object().Transform.LocalPosition.x = 0;
-        strip.Place.Y = mScoreboard ? BesideTable::WordsTop : BesideTable::TurnTop;
-        mLeftIndicator->SetCovered(isCovered);
-        mRightIndicator->SetCovered(isCovered);
+        strip.Object().Transform.LocalPosition = Engine::Vector3(0);
+        strip.Place.Y = !isAlone      ? float(BesideTable::SheetTop + below)
+                        : mScoreboard ? BesideTable::WordsTop
+                                      : BesideTable::TurnTop;
+        mLeftIndicator->SetCovered(!isAlone);
+        mRightIndicator->SetCovered(!isAlone);
         return;
     }
-    const Engine::Rect words = strip.Bounds();
-    const auto edge = [this](const TurnIndicator &turn, bool right) -> std::optional<double> {
-        if (!turn.Box()) return {};
-        const Engine::Rect box = turn.Box()->ScreenRect();
-        return CenterMessage->View.Root->ToInside({box.X + right * box.Width, box.Y}).x;
-    };
-    const auto left = edge(*mLeftIndicator, true), right = edge(*mRightIndicator, false);
-    const double from = Menu->IsVisible ? Menu->View.Sheet->Bounds().Right() + gap : left ? *left + gap : 0;
-    const auto roomTo = [&words](double edge) { return edge - gap - words.Right(); };
-    double room = Menu->IsVisible ? 1e6 : roomTo(Hud->View.Offers->Bounds().X);
-    if (right) room = std::min(room, std::max(roomTo(*right), gap - words.X)); // else the box gives way
+    const auto left = PlaceTurn(*mLeftIndicator, offers), right = PlaceTurn(*mRightIndicator, offers);
+    const double from = Menu->IsVisible   ? Menu->View.Sheet->Bounds().Right() + SheetGap
+                        : left && isAlone ? left->Right() + SheetGap
+                                          : 0;
+    const auto roomTo = [&words](double edge) { return edge - SheetGap - words.Right(); };
+    double room = Menu->IsVisible || !isAlone ? 1e6 : roomTo(offers);
+    if (right && isAlone)
+        room = std::min(room, std::max(roomTo(right->X), SheetGap - words.X)); // else the box gives way
     const double shift = std::min(std::max(0., from - words.X), room);
-    strip.Object().Transform.LocalPosition.x = shift;
-    const bool speaks = strip.Alpha > 0;
-    mLeftIndicator->SetCovered(isCovered || (speaks && left && words.X + shift < *left));
-    mRightIndicator->SetCovered(isCovered || (speaks && right && words.Right() + shift > *right));
+    strip.Object().Transform.LocalPosition = {shift, -below, 0};
+
+    const Engine::Rect said{words.X + shift, 0, words.Width, 0};
+    const auto isCovered = [&](const std::optional<Engine::Rect> &box) {
+        const auto covers = [&](const Engine::Rect &other) {
+            return box && other.X < box->Right() && other.Right() > box->X;
+        };
+        return std::ranges::any_of(sheets, covers) || (isAlone && speaks && covers(said));
+    };
+    mLeftIndicator->SetCovered(isCovered(left));
+    mRightIndicator->SetCovered(isCovered(right));
 }
 
 // ---- Words ----
@@ -310,6 +343,7 @@ void IngameUIManager::NotifyTurnStart() {
     SpinController->SetDotToCenter();
     UpdateItemStats();
     Hud->SetConcedeOffer(mCanConcede && players.IsSomebodyHereToPlay());
+    CaromMatchPanel->BeginTurn(isMyTurn);
     GameManager->Cue->ResetFirstTouchMade();
 }
 

@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/ui/Shapes.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/ui/GuiPanel.h"
 #include "match/Forward.h"
 #include "match/MatchScreen.h"
+#include <optional>
 
 namespace Engine {
 class Button;
@@ -165,6 +167,8 @@ private:
     bool IsRookie() const;            // this device's player
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
+    std::vector<Engine::Rect> StackSheets(double offers);
+    std::optional<Engine::Rect> PlaceTurn(const TurnIndicator &turn, double offers) const;
     void KeepWordsClear();
     struct Sheet {
         Engine::Ref<Engine::Widget> Shown;

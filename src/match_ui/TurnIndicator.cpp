@@ -59,7 +59,7 @@ void TurnIndicator::OnTick(int secondsLeft) {
     if (secondsLeft % 2 == 0) mBeat = 0;
 }
 
-const Engine::Widget *TurnIndicator::Box() const {
+Engine::Widget *TurnIndicator::Box() const {
     return mHalf.Turn && mHalf.Turn->Object().Active() ? mHalf.Turn.Get() : nullptr;
 }
 
@@ -85,9 +85,8 @@ void TurnIndicator::MoveBox() {
     const double beat = mBeat < beatOut ? mBeat / beatOut : 1 - (mBeat - beatOut) / beatBack;
     mHalf.Turn->Object().SetActive(mShown > 0);
     mHalf.Turn->Alpha = mIsCovered ? 0 : mShown;
-    mHalf.Turn->Object().Transform.LocalPosition = BesideTable::IsThere(World())
-                                                       ? BesideTable::Way(*mHalf.Turn, BesideTable::TurnTop)
-                                                       : Engine::Vector3(0);
+    if (BesideTable::IsThere(World())) // else it stands beside other words
+        mHalf.Turn->Object().Transform.LocalPosition = BesideTable::Way(*mHalf.Turn, BesideTable::TurnTop);
     mHalf.Turn->Object().Transform.LocalScale =
         Engine::Vector3(0.8 + 0.2 * mShown + (mPanic ? size * Engine::Clamp01(beat) : 0));
 }

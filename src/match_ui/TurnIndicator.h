@@ -18,7 +18,7 @@ public:
     void TurnAboutToEnd(bool panic);
 
     // The box; nullptr while there is none. It gives way to what else must be read in its place.
-    const Engine::Widget *Box() const;
+    Engine::Widget *Box() const;
     void SetCovered(bool covered) { mIsCovered = covered; }
     std::string Says() const; // to the player on turn, for all to see; else nothing
 

@@ -55,10 +55,6 @@ double V2CenterMessage::Stay() const {
 
 void V2CenterMessage::OnFrame() {
     Engine::Widget &strip = *View.Strip;
-    if (mIsCovered) {
-        strip.Alpha = 0;
-        return;
-    }
     constexpr double longest = 0.1; // while the device slept, nobody read
     mTimePassed += std::min(World().FrameTime(), longest);
     if (mShown && mTimePassed >= Stay()) mShown.reset();

@@ -35,7 +35,6 @@ public:
     void ShowPassing(MessageData message);       // at once; what it interrupts is shown again after it
     void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }
-    void SetCovered(bool covered) { mIsCovered = covered; } // something lies there: they wait until it goes
     void SetSaidBeside(const std::string &words); // can be read beside the strip: it leaves them out
 
     void OnFrame() override;
@@ -49,7 +48,6 @@ private:
     std::optional<MessageData> mShown;
     std::string mSaidBeside;
     double mTimePassed = 0;
-    bool mIsCovered = false;
 };
 
 } // namespace UI

@@ -121,14 +121,3 @@ TEST_F(CenterMessage, OneWithoutEndGivesWayAtOnce) {
     Ui.Run(0.3);
     EXPECT_EQ(Reads(), "next");
 }
-
-TEST_F(CenterMessage, WordsWaitWhileTheirPlaceIsCovered) {
-    Strip.ShowMessageNoWait({"foul", "", 2, true});
-    Ui.Run(0.5);
-    Strip.SetCovered(true);
-    Ui.Run(5);
-    EXPECT_EQ(Reads(), "");
-    Strip.SetCovered(false);
-    Ui.Run(0.1);
-    EXPECT_GT(SecondsOf("foul"), 1);
-}

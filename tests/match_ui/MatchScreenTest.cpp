@@ -8,9 +8,11 @@
 #include "foundation/ui/PowerMeter.h"
 #include "foundation/ui/SpinBall.h"
 #include "match/MatchLine.h"
+#include "match/SnookerFreeBall.h"
 #include "match/V2PlayerInfo.h"
 #include "match/rules/EightBallRules.h"
 #include "match/rules/SnookerRules.h"
+#include "match/states/SnookerStates.h"
 #include "match_ui/CaromMatchPanel.h"
 #include "match_ui/EnergyInfoPanel.h"
 #include "match_ui/HowToPlayPanel.h"
@@ -242,6 +244,26 @@ TEST(MatchScreen, ARaiseTakesTheBreaksWordsAway) {
     EXPECT_EQ(words.View.Detail->Shown(), "ID_CaromBreakFoul");
 }
 
+TEST(MatchScreen, ATargetThatWasntSentIsntLeftToTheNextPlayer) {
+    MatchOnScreen match(GameType::Carom);
+    const CaromMatchPanel &panel = *match.Ui.CaromMatchPanel;
+    const auto isAsked = [&panel] { return panel.EnergyInfo->View.Strip->Object().Active(); };
+    match.Tap(*match.TheBoard<CaromScoreboard>().View.Middle);
+    match.Tap(*panel.View.Offers->Object().Children()[1]->Find<Engine::Button>());
+    EXPECT_TRUE(isAsked());
+    const auto passesTurn = [&match] {
+        const bool wasMine = match.Match.IsItMyTurn();
+        return match.RunUntil([&] { return match.Match.IsItMyTurn() != wasMine; }, 60);
+    };
+    ASSERT_TRUE(passesTurn());
+    match.Run(1);
+    EXPECT_FALSE(isAsked());
+    match.Ui.CaromMatchPanel->ShowOpponentsOffer(40, 0);
+    ASSERT_TRUE(passesTurn());
+    match.Run(1);
+    EXPECT_TRUE(isAsked()) << "it holds for two turns";
+}
+
 TEST(MatchScreen, WhoOnlyPosesAsAPersonDeclinesAHigherTarget) {
     for (const bool poses : {false, true}) {
         MatchWorld world;
@@ -307,6 +329,34 @@ TEST(MatchScreen, AsksForTheCueBallUntilItLies) {
     }
     match.Run(1);
     EXPECT_FALSE(isAsked());
+}
+
+TEST(MatchScreen, AFingerThatLayThereBeforeNeitherPlacesNorNominates) {
+    for (const GameType game : {GameType::NineBall, GameType::Snooker}) {
+        MatchOnScreen match(game);
+        const bool places = game == GameType::NineBall;
+        const auto isAsked = [&] {
+            return places ? match.Match.IsRepositionActive() : match.Match.SnookerFreeBall->IsActive();
+        };
+        match.Run(places ? 0 : 6);
+        const Engine::Vector3 black =
+            places ? Engine::Vector3(0) : match.Match.Balls.back()->Transform.Position();
+        const Engine::Vector2 place(match.Match.GameCameraManager->TopCamera()->WorldToScreen(
+            black * match.Match.RenderScaleMultiplier()));
+        const auto touch = [&](TouchPhase phase) {
+            match.Input.ReportTouch(0, phase, place);
+            match.RunFrames(2);
+        };
+        touch(TouchPhase::Began); // while the other one plays
+        if (!places) match.Match.GameStateManager->ChangeState(V2SnookerState::FreeBall);
+        ASSERT_TRUE(match.RunUntil(isAsked, 60)); // a turn ran out
+        match.Run(0.5);
+        touch(TouchPhase::Ended);
+        EXPECT_TRUE(isAsked());
+        touch(TouchPhase::Began);
+        touch(TouchPhase::Ended);
+        EXPECT_FALSE(isAsked());
+    }
 }
 
 // ---- The controls ----
@@ -394,6 +444,18 @@ TEST(MatchScreen, MenuStopsTheHandsAndLeadsOut) {
     EXPECT_EQ(match.Question(), "");
 }
 
+TEST(MatchScreen, TheRulesCanBeReadWhileTheMatchWaits) {
+    MatchWorld world;
+    EnterLocalMatch(*world.Connection, GameType::Snooker, MatchType::Hotseat);
+    world.RunFrames(1);
+    auto &match = *world.FindComponent<V2VantikGameManager>();
+    ASSERT_FALSE(match.IsGameStarted);
+    match.IngameUIManager->Menu->ShowPanel();
+    match.IngameUIManager->Menu->View.HowToPlay->Clicked();
+    EXPECT_TRUE(match.IngameUIManager->HowToPlay->IsVisible);
+    EXPECT_EQ(match.IngameUIManager->HowToPlay->View.Title->Shown(), "ID_SnookerRulesTitle");
+}
+
 TEST(MatchScreen, NobodysClockRunsWhileADialogIsOpen) {
     for (const bool posesAsPerson : {false, true}) {
         MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
@@ -466,20 +528,41 @@ TEST(MatchScreen, WordsMakeRoomForWhatTheRulesOffer) {
     EXPECT_LT(end(), offers.Bounds().X);
 }
 
-TEST(MatchScreen, WordsNeverLieOnTheBalls) {
-    MatchOnScreen match(GameType::Carom);
-    const Engine::Widget &strip = *match.Ui.CenterMessage->View.Strip;
-    match.Ui.SetInfoMessageNoWait("Foul", "", 5, true);
-    match.Run(0.5);
+TEST(MatchScreen, WhoseTurnItIsCoversNothingThatTheRulesOffer) {
+    MatchOnScreen match(GameType::Snooker);
+    const Views::Controls &controls = match.Ui.Hud->View;
+    const Engine::Widget &box = *match.Ui.Board()->Right.Turn;
+    ASSERT_TRUE(match.RunUntil([&] { return box.Object().Active(); }, 60)); // a turn ran out
+    match.Ui.SetEnableSnookerSkip(true);
+    match.Ui.EnableConcede();
     match.Interface.Layout();
-    const double before = strip.ScreenRect().Y;
-    EXPECT_EQ(strip.Alpha, 1);
-    match.Ui.CaromMatchPanel->ShowOpponentsOffer(40, 0); // a question in the same place
     match.Run(0.5);
-    EXPECT_EQ(strip.Alpha, 0);
-    match.Tap(*match.Ui.CaromMatchPanel->EnergyInfo->View.No);
+    EXPECT_TRUE(controls.Concede->Object().Active());
+    for (const Engine::Widget *offer : {controls.Skip.Get(), controls.Concede.Get()})
+        EXPECT_LT(box.ScreenRect().Right(), offer->ScreenRect().X) << offer->Object().Name;
+}
+
+// A question may stay open for the whole match.
+TEST(MatchScreen, FoulsAreToldBelowAQuestionAndTurnsBesideIt) {
+    MatchOnScreen match(GameType::Carom);
+    const auto place = [&match](const Engine::Widget &widget) {
+        match.Interface.Layout();
+        match.Run(0.5);
+        return widget.ScreenRect(); // from below
+    };
+    match.Ui.Board()->Left.TurnText->SetText("Your turn"); // keys are longer
+    const Engine::Widget &strip = *match.Ui.CenterMessage->View.Strip;
+    match.Ui.SetFoulMessage("Foul", "", 9);
+    const double before = place(strip).Y;
+    match.Ui.CaromMatchPanel->ShowOpponentsOffer(40, 0);
+    const Engine::Rect question = place(*match.Ui.CaromMatchPanel->EnergyInfo->View.Strip);
+    EXPECT_LT(place(strip).Bottom(), question.Y);
     EXPECT_EQ(strip.Alpha, 1);
-    EXPECT_EQ(strip.ScreenRect().Y, before);
+    const Engine::Widget &turn = *match.Ui.Board()->Left.Turn;
+    EXPECT_EQ(turn.Alpha, 1);
+    EXPECT_LT(place(turn).Right(), question.X);
+    match.Tap(*match.Ui.CaromMatchPanel->EnergyInfo->View.No);
+    EXPECT_EQ(place(strip).Y, before);
 }
 
 TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
