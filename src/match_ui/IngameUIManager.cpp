@@ -220,8 +220,7 @@ void IngameUIManager::KeepWordsClear() {
     const bool isBeside = BesideTable::IsThere(World()), speaks = strip.Alpha > 0;
     const Engine::Rect words = strip.Bounds();
     Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
-    const double end = BesideTable::SheetTop + below + (speaks && !isAlone ? words.Height : 0);
-    Hud->SetLeftCovered(isBeside && end > Hud->View.Precise->Bounds().Y);
+    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
     if (isBeside) { // all have places of their own there
         strip.Object().Transform.LocalPosition = Engine::Vector3(0);
         strip.Place.Y = !isAlone      ? float(BesideTable::SheetTop + below)
