@@ -36,6 +36,7 @@ struct FriendsAtHome : GameAtHome {
         Server.Do([&](OrdovaServer::Server &server) {
             Ben.emplace(server.TheWorld);
             Cem.emplace(server.TheWorld);
+            server.TheWorld.HasLine = [](const std::string &) { return true; }; // they have no windows
             server.TheWorld.Do([&](OrdovaServer::Visit &visit) {
                 visit.PlayerById(Ben->UserId).User.DisplayName = "Ben";
                 visit.PlayerById(Cem->UserId).User.DisplayName = "Cem";
