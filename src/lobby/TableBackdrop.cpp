@@ -119,12 +119,12 @@ Engine::SceneObject &TableBackdrop::Build(GameType type) {
 }
 
 // The table clears the missions at the right, and its near corner ends above the ways to play. They leave it
-// less room on a low screen.
+// less room on a phone, and more on a tablet.
 void TableBackdrop::PlaceEye(Engine::SceneObject &scene, GameType type) const {
     const TableGeometry &table = TableGeometry::Of(type);
     const double length = table.Length * table.RenderScale / 2, width = table.Width * table.RenderScale / 2;
-    const double low =
-        std::max(World().Get<Engine::Screen>().Aspect() / Engine::Camera::NarrowestAspect - 1, 0.);
+    const double wide = World().Get<Engine::Screen>().Aspect() / Engine::Camera::NarrowestAspect - 1,
+                 low = std::max(wide, wide / 2);
     const double away = (IsSnooker(type) ? 1.15 : 1.4) * (1 + 0.7 * low);
     Engine::Transform &eye = scene.FindChild("Camera")->Transform;
     eye.LocalPosition = Vector3(-1.55 * length, 0.46, -1.9 * width) * away;
