@@ -45,7 +45,10 @@ private:
     void Open(const std::string &title, int width, int height);
     void Handle(const SDL_Event &event);
     void HandleWindow(const SDL_Event &event);
+    void HandleKey(const SDL_Event &event);
     void HandlePad(const SDL_Event &event);
+    void UsePad(int device);
+    void CenterIfLost();
     void FollowDisplay();
     void Resize();
     void MovePointer(int x, int y);
@@ -58,6 +61,7 @@ private:
     void *mContext = nullptr;
     void *mPad = nullptr, *mPointer = nullptr;
     int mMouseX = 0, mMouseY = 0, mHiddenX = 0, mHiddenY = 0; // in the window's own units
+    bool mPointerShown = true;
     std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
     std::chrono::steady_clock::time_point mLastShown{};
     std::chrono::microseconds mFrameLength{};

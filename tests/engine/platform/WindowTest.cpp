@@ -174,12 +174,13 @@ TEST_F(WindowTest, CopiesTextsAlsoWithoutADisplay) {
 }
 
 TEST_F(WindowTest, SomeKeysAreTheWindowsOwn) {
-    const auto press = [this](SDL_Keycode key, int with) {
+    const auto press = [this](SDL_Keycode key, int with, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
         for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
             SDL_Event event{};
             event.type = type;
             event.key.state = type == SDL_KEYDOWN ? SDL_PRESSED : SDL_RELEASED;
             event.key.keysym.sym = key;
+            event.key.keysym.scancode = place;
             event.key.keysym.mod = Uint16(with);
             SDL_PushEvent(&event);
         }
@@ -196,4 +197,61 @@ TEST_F(WindowTest, SomeKeysAreTheWindowsOwn) {
     SDL_SetClipboardText("two\nlines");
     press(SDLK_v, KMOD_LCTRL);
     EXPECT_EQ(Input.TypedText(), "twolines");
+
+    constexpr SDL_Keycode thaiLetter = 0xe2d, frenchDigit = '&', dvorakQuote = '\'';
+    press(thaiLetter, KMOD_LCTRL, SDL_SCANCODE_V);
+    EXPECT_EQ(Input.TypedText(), "twolines");
+    press(frenchDigit, 0, SDL_SCANCODE_1);
+    EXPECT_TRUE(Input.Pressed(KeyOf('1')));
+    press(dvorakQuote, 0, SDL_SCANCODE_Q);
+    EXPECT_FALSE(Input.Pressed(KeyOf('Q')));
+}
+
+TEST_F(WindowTest, AHiddenPointerMovesOnPastTheEdges) {
+    const auto move = [this](int by) {
+        SDL_Event event{};
+        event.type = SDL_MOUSEMOTION; // its place stays within the window
+        event.motion.xrel = by;
+        SDL_PushEvent(&event);
+        Frame();
+    };
+    Mouse(SDL_MOUSEMOTION, 100, 100);
+    Frame();
+    Window->ShowPointer(false);
+    move(-300);
+    move(-300);
+    EXPECT_EQ(Input.Pointer(), Vector2(-500, 300));
+}
+
+TEST_F(WindowTest, AWindowWhoseDisplayIsGoneComesBack) {
+    SDL_Window *window = SDL_GL_GetCurrentWindow();
+    SDL_Rect display, place{};
+    SDL_GetDisplayBounds(0, &display);
+    SDL_SetWindowPosition(window, display.w + 100, 0); // on another one, which will be unplugged
+    Window->ToggleFullScreen();
+    Window->ToggleFullScreen();
+    SDL_GetWindowPosition(window, &place.x, &place.y);
+    EXPECT_LT(place.x, display.w);
+}
+
+TEST_F(WindowTest, AnotherPadTakesOver) {
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+    const auto plugIn = [] {
+        return SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                         SDL_CONTROLLER_BUTTON_MAX, 0);
+    };
+    const int first = plugIn();
+    Frame();
+    const int second = plugIn();
+    Frame();
+    const auto instance = SDL_JoystickGetDeviceInstanceID(second);
+    SDL_JoystickDetachVirtual(first);
+    Frame();
+    EXPECT_TRUE(Input.PadConnected());
+    SDL_JoystickSetVirtualButton(SDL_JoystickFromInstanceID(instance), SDL_CONTROLLER_BUTTON_A, 1);
+    Frame();
+    EXPECT_TRUE(Input.Pressed(PadButton::A));
+    SDL_JoystickDetachVirtual(0);
+    Frame();
+    EXPECT_FALSE(Input.PadConnected());
 }
