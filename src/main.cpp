@@ -4,6 +4,7 @@
 #include "startup/GameApplication.h"
 #include <cstdio>
 #include <cstdlib>
+#include <malloc.h>
 #include <unistd.h>
 
 // Players see what goes wrong, and a fault that comes back every frame only once. Whoever sets BILLIARDS_LOG
@@ -18,6 +19,7 @@ static void KeepLogQuiet() {
 }
 
 int main(int count, char **arguments) {
+    mallopt(M_ARENA_MAX, 1); // else memory of every thread that decoded pictures stays with the game
     KeepLogQuiet();
     if (count == 2 && arguments[1] == std::string_view("--help"))
         return std::puts(Ordova::GameOptions::Usage) < 0;

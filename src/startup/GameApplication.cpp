@@ -42,6 +42,7 @@
 #include <GLES3/gl3.h>
 #include <chrono>
 #include <cmath>
+#include <malloc.h>
 #include <thread>
 #include <unistd.h>
 
@@ -235,6 +236,7 @@ void GameApplication::Run() {
 void GameApplication::Play() {
     Advance(FrameLength); // at its end the first scene is there: no empty picture comes before it
     HandPointer::Point(mWorld);
+    mScenes.SceneLoaded.Add([](auto &) { malloc_trim(0); }); // memory of the scene before it goes back
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     bool isFirst = true, pointerShown = true;
