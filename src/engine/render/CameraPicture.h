@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Ingredients.h"
 #include "engine/render/Registered.h"
 #include "engine/ui/Picture.h"
 
@@ -18,6 +19,7 @@ public:
 
     void Show(SceneObject &thing); // with all that is below it by now
     const PicturePtr &Shown() const { return mShown; }
+    Ingredients Drawn; // by the renderer, in that picture
 
     void OnCreate() override;
 

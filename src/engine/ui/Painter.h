@@ -2,6 +2,7 @@
 #include "engine/ui/DrawList.h"
 #include "engine/ui/Look.h"
 #include "engine/ui/TextLayout.h"
+#include <cmath>
 
 namespace Engine {
 
@@ -57,6 +58,8 @@ public:
     double Alpha = 1;
     DrawList &List() { return mList; }
     bool Sees(const Rect &box) const; // any of it within the clip
+    // The nearest length of whole pixels: for what grows so slowly that each picture would differ unseen.
+    double Whole(double length) const { return std::round(length * mScale) / mScale; }
 
 private:
     struct Surface {
