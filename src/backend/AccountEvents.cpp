@@ -11,21 +11,16 @@
 namespace Ordova {
 using namespace OrdovaService;
 
-static PopupQueueItem PopupOf(const TrophyItemData &trophy) {
-    return {.PanelType = PanelType::TrophyEarnedPanel,
-            .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}};
-}
-
 void AccountEvents::TakeNews(UserData &user) {
-    auto &popups = World().Get<PopupQueueManager>();
-    for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {}))
-        popups.AddToQueue(PopupOf(trophy), false);
-    popups.AddToQueue(PanelType::ExpiredItemsPanel, std::exchange(user.ExpiredItemList, {}), false);
+    for (const TrophyItemData &trophy : std::exchange(user.EarnedTrophies, {})) OnTrophyGained(trophy);
+    World().Get<PopupQueueManager>().AddToQueue(PanelType::ExpiredItemsPanel,
+                                                std::exchange(user.ExpiredItemList, {}), false);
 }
 
 void AccountEvents::AskForRecord(Engine::Ref<Engine::Component> owner, RecordHandler handler) {
     WebApiConnection &connection = *Object().Find<WebApiConnection>();
-    const auto take = [this, &connection, owner, handler = std::move(handler)](const auto &answer) {
+    const auto take = [this, &connection, owner, handler = std::move(handler)](auto answer) {
+        if (answer.Data.UserId.empty()) answer.Status = ResponseCode::Fail; // it tells of nobody
         mIsRecordLost = !answer.Succeeded();
         const bool hasNews = !answer.Data.EarnedTrophies.empty() || !answer.Data.ExpiredItemList.empty() ||
                              !answer.Data.RewardItems.empty();
@@ -64,7 +59,7 @@ void AccountEvents::OnCreate() {
                                                [this] { UserDataChanged(); });
     hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
     hub.Register<TrophyItemData>(object, "OnTrophyGained", this,
-                                 [queue](const auto &trophy) { queue(PopupOf(trophy)); });
+                                 [this](const auto &trophy) { OnTrophyGained(trophy); });
     hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [this, queue](const auto &levels) {
         TakeStars(levels);
         queue({.PanelType = PanelType::LevelUpPanel, .LevelUpData = levels});
@@ -87,6 +82,13 @@ void AccountEvents::TakeStars(const LevelUpData &levels) {
     if (levels.NewLevel > user.GetLevel())
         connection.UpdateUserStars(
             std::max(user.UserSeasonProgressData.TotalStarsGained, levels.FinalStarAmount));
+}
+
+void AccountEvents::OnTrophyGained(const TrophyItemData &trophy) {
+    World().Get<PopupQueueManager>().AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
+                                                 .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
+                                                false);
+    TrophyGained(trophy);
 }
 
 void AccountEvents::OnMailItemReceived(const UserMailBoxItemData &mail) {

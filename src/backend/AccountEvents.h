@@ -21,6 +21,7 @@ public:
     Engine::Event<const OrdovaService::DuelRequestFromUser &> DuelRequestReceived;
     Engine::Event<const OrdovaService::MatchResponse &> SentDuelRequestAccepted;
     Engine::Event<> SentDuelRequestRejected;
+    Engine::Event<const OrdovaService::TrophyItemData &> TrophyGained;
     Engine::Event<> UserDataChanged; // something was booked that he may know nothing of
 
     std::vector<OrdovaService::UserMailBoxItemData>
@@ -40,6 +41,7 @@ public:
 private:
     void TakeStars(const OrdovaService::LevelUpData &levels);
     void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
+    void OnTrophyGained(const OrdovaService::TrophyItemData &trophy);
     bool mIsRecordLost = false; // the last one that was asked for
 };
 

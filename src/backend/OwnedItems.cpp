@@ -18,7 +18,7 @@ void OwnedItems::SendGetUserItemsRequest(Engine::Ref<Engine::Component> owner, s
     if (WebApiConnection::IsOfflineModeEnabled) return end();
     Connection().Post(Calls::GetUserItemData, owner, [this, end](const auto &result) {
         IsInventoryDirty = false;
-        if (result.Succeeded()) {
+        if (result.HasData) {
             std::vector<UserItemData> items = result.Data;
             Connection().ShiftExpireTimes(items);
             Connection().PlayerData->UserData->UserItems = std::move(items);

@@ -26,8 +26,8 @@ struct Negotiation {
     }
 };
 struct HubCall {
-    std::string H, M; // hub and method
-    std::vector<std::string> A;
+    std::string H, M;                          // hub and method
+    std::vector<std::optional<std::string>> A; // null: it tells nothing
     static void List(Engine::RecordFields &fields) { fields.Add<&HubCall::H, &HubCall::M, &HubCall::A>(); }
 };
 struct Frame {
@@ -105,7 +105,8 @@ void SignalRConnection::Read(const std::string &text) {
     if (frame->S) Ask("start", [this](auto &) { Change(State::Connected); });
     for (const HubCall &call : frame->M)
         if (line == mLine && strcasecmp(call.M.c_str(), Method) == 0 && call.A.size() >= 3)
-            World().Get<HubMessages>().MessageEngine(call.A[0], call.A[1], call.A[2]);
+            World().Get<HubMessages>().MessageEngine(call.A[0].value_or(""), call.A[1].value_or(""),
+                                                     call.A[2].value_or("null"));
 }
 
 void SignalRConnection::Lose(const std::string &why, bool isForgotten) {

@@ -189,7 +189,7 @@ void UnresolvedHttpRequestManager::TakeRewards(const ChallengeCompleteResponse &
 void UnresolvedHttpRequestManager::SendConsumeTicketRequest() {
     ConnectionOf(*this).AddRemoveUserTicket(-1);
     Send<std::string, int>(Calls::ConsumeTicket, "", "", this, [this](const ResponseResult<int> &left) {
-        if (!left.Succeeded()) return;
+        if (!left.HasData) return;
         const size_t waiting =
             WaitingFor(Calls::ConsumeTicket.Path).size(); // the backend doesn't know of them
         ConnectionOf(*this).SetUserTicket(std::max(0, left.Data - int(waiting)));

@@ -90,17 +90,20 @@ public:
                   AnswerHandler<Answer> handler, std::string requestId, int moreTries = 0) {
         const auto take = [this, owner, handler = std::move(handler), moreTries](const std::string *body,
                                                                                  bool mayBeOld) {
-            OrdovaService::ResponseResult<Answer> result;
+            OrdovaService::ResponseResult<std::optional<Answer>> read;
             if (body) {
-                result.Status = OrdovaService::ResponseCode::Success; // when it names none
-                if (!Engine::ReadValue(Engine::TypeOf<decltype(result)>(), &result, *body)) return false;
+                read.Status = OrdovaService::ResponseCode::Success; // when it names none
+                if (!Engine::ReadValue(Engine::TypeOf<decltype(read)>(), &read, *body)) return false;
             }
+            const bool hasData = read.Succeeded() && read.Data;
+            const OrdovaService::ResponseResult<Answer> result{std::move(read.Data).value_or(Answer()),
+                                                               read.Status, hasData};
             constexpr bool isBooked = requires {
                 Bookings::Book(*this, result.Data);
             };
             World().Guard("an answer", [&] {
                 if constexpr (isBooked)
-                    if (result.Succeeded()) Bookings::Book(*this, result.Data);
+                    if (hasData) Bookings::Book(*this, result.Data);
                 if (owner && handler) handler(result);
             });
             if (mayBeOld && result.Succeeded() && (isBooked || moreTries > 0))

@@ -198,9 +198,10 @@ void HiLoPanel::StartSpin() {
 }
 
 void HiLoPanel::OnHighLowGameResponse(const ResponseResult<Response> &result) {
-    if (!result.Succeeded()) {
+    if (!result.HasData) {
         Logger::LogError("SpinRequestFailed");
-        const bool isLost = result.Status == ResponseCode::Fail || result.Status == ResponseCode::NotAllowed;
+        const bool isLost = result.Succeeded() || result.Status == ResponseCode::Fail ||
+                            result.Status == ResponseCode::NotAllowed;
         const auto tell = [this, isLost] {
             mSpins = false;
             mOwner->DisableBlocker(*this);

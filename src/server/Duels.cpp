@@ -77,7 +77,7 @@ static MatchResponse AnswerDuel(Visit &visit, const DuelResponseRequest &request
     if (request.Accepted)
         EndInviteOf(visit, own);
     else
-        visit.Push(inviter, "SentDuelRequestRejectedEvent", invite.Id);
+        visit.Push(inviter, "SentDuelRequestRejectedEvent", Nothing());
     return match;
 }
 

@@ -125,9 +125,9 @@ void Hub::Read(ClientRef client,
 }
 
 void Hub::Push(const Visit::Pushed &push) {
+    const Json argument = push.Argument == "null" ? Json() : Json(push.Argument);
     const std::string call =
-        Json{{"H", "OrdovaHub"}, {"M", "MessageUnity"}, {"A", {push.Object, push.Method, push.Argument}}}
-            .dump();
+        Json{{"H", "OrdovaHub"}, {"M", "MessageUnity"}, {"A", {push.Object, push.Method, argument}}}.dump();
     if (push.Waits && !HasLine(push.UserId)) return mWaiting[push.UserId].push_back(call);
     for (auto &[id, client] : mClients) {
         if (client->UserId != push.UserId || client->Token == push.ExceptToken) continue;

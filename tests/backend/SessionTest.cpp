@@ -4,6 +4,7 @@
 #include "backend/OwnedItems.h"
 #include "backend/PopupQueueManager.h"
 #include "backend/SignalRConnection.h"
+#include "protocol/VideoAdData.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;
@@ -108,6 +109,33 @@ TEST_F(SessionTest, BalancesAreWide) {
     EXPECT_EQ(Account.User().Chips, int64_t(1) << 41);
 }
 
+// ---- Answers that tell nothing ----
+
+TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
+    const auto answer = [this](const char *path, const char *body) {
+        Server.Order({Fault::Kind::Status, std::string("api/") + path, 200, body});
+    };
+    Account.Connection.UpdateUserCurrency(500, 20);
+    answer(Calls::RewardVideoAd.Path, R"({"Data":null,"Status":1})");
+    EXPECT_TRUE(Account.Ask(Calls::RewardVideoAd, {}).Succeeded());
+    EXPECT_EQ(Account.User().Chips, 500);
+    EXPECT_EQ(Account.User().Gold, 20);
+
+    const size_t items = Account.User().UserItems.size();
+    ASSERT_GT(items, 0);
+    answer(Calls::GetUserItemData.Path, R"({"Status":1})");
+    World.Get<OwnedItems>().SendGetUserItemsRequest(&Account.Connection, {});
+    Account.Settle();
+    EXPECT_EQ(Account.User().UserItems.size(), items);
+
+    bool cameRecord = true;
+    answer(Calls::GetUserData.Path, R"({"error":"busy"})");
+    World.Get<AccountEvents>().AskForRecord(&Account.Connection,
+                                            [&](const auto &record) { cameRecord = record.Succeeded(); });
+    Account.Settle();
+    EXPECT_FALSE(cameRecord);
+}
+
 // ---- Signs of life ----
 
 TEST_F(SessionTest, OneKeepAliveHoweverManyLogins) {
@@ -188,7 +216,7 @@ TEST_F(SessionTest, ANewLoginTakesOverTheLine) {
     World.Get<AccountEvents>().MailReceived.Add([&](auto &) { arrived += "mail "; });
     World.Get<AccountEvents>().SentDuelRequestRejected.Add([&] { arrived += "duel "; });
     Push("OnMailItemReceived", UserMailBoxItemData());
-    Push("SentDuelRequestRejectedEvent", 0);
+    Push("SentDuelRequestRejectedEvent", Nothing());
     Account.WaitFor([&] { return arrived.ends_with("duel "); });
     EXPECT_EQ(arrived, "mail duel ");
 }

@@ -58,8 +58,9 @@ void LoginConnection::BeginSession(const OrdovaService::LoginResponse &answer) {
 }
 
 void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response) {
-    if (!response.Succeeded())
-        return WebConnection.World().Get<LoginCoordinator>().OnLoginFailed(response.Status);
+    if (!response.HasData)
+        return WebConnection.World().Get<LoginCoordinator>().OnLoginFailed(
+            response.Succeeded() ? ResponseCode::Fail : response.Status);
     PlayerData &player = *WebConnection.PlayerData;
     player.GameData = std::make_shared<GameData>(response.Data);
     WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);
