@@ -4,6 +4,7 @@
 #include "foundation/Logger.h"
 #include "outside_services/LinkService.h"
 #include "protocol/AccountData.h"
+#include "protocol/LoginData.h"
 #include "protocol/RelationData.h"
 #include "protocol/UserData.h"
 
@@ -28,7 +29,7 @@ bool OrdovaDynamicLink::IsAvailable() const {
 void OrdovaDynamicLink::GenerateDynamicLink(Engine::Ref<Engine::Component> owner,
                                             std::function<void(const std::string &)> done) {
     const auto &connection = *Object().Find<WebApiConnection>();
-    const std::string link = connection.Config.AppLink + "#" + connection.PlayerData->UserData->UserId;
+    const std::string link = connection.Config.Pages.WebSite + "#" + connection.PlayerData->UserData->UserId;
     World().Get<LinkService>().Shorten(link, [owner, done = std::move(done)](const std::string &shortLink) {
         if (shortLink.empty())
             Logger::LogError("There is no link for friends.");
@@ -42,7 +43,8 @@ void OrdovaDynamicLink::ThankInviter() {
     auto &connection = *Object().Find<WebApiConnection>();
     if (mInviter.empty() || !connection.PlayerData->LoginData) return;
     const std::string inviter = std::exchange(mInviter, {});
-    if (inviter == connection.PlayerData->UserData->UserId) return;
+    const bool isNew = connection.PlayerData->LoginData->IsNewUser;
+    if (!isNew || inviter == connection.PlayerData->UserData->UserId) return;
     connection.Post(Calls::GiveReferralReward, {inviter, ""});
     connection.Post(Calls::UpdateRelation, {.RelationUserId = inviter, .RelationShortId = {}});
 }

@@ -4,6 +4,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "outside_services/OrdovaDynamicLink.h"
 #include "outside_services/PermissionManager.h"
 #include "protocol/UserData.h"
 #include "social/FriendDetailPanel.h"
@@ -99,8 +100,14 @@ void AddFriendPanel::ShowFriendDetailPanel(const std::string &userId, const std:
 
 void AddFriendPanel::OnInviteButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    World().Get<Engine::Clipboard>().SetText(
-        FormatText(Say("ID_InvitationToCopy"), mWebConnection->PlayerData->UserData->ShortId));
+    auto &links = World().Get<OrdovaDynamicLink>();
+    if (!links.IsAvailable())
+        return Share(FormatText(Say("ID_InvitationToCopy"), mWebConnection->PlayerData->UserData->ShortId));
+    links.GenerateDynamicLink(
+        this, [this](const std::string &link) { Share(Say("ID_ShareLinkTitle") + "\n" + link); });
+}
+void AddFriendPanel::Share(const std::string &invitation) {
+    World().Get<Engine::Clipboard>().SetText(invitation);
     mOwner->ShowMessageBox({.Title = Say("ID_ShareYourProfile"),
                             .Description = Say("ID_InvitationCopied"),
                             .Buttons = {{Say("ID_Ok")}}});

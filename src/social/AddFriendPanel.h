@@ -21,6 +21,7 @@ private:
     void OnReadQRButtonClicked();
     void ForgetPermission(); // nobody waits for it any more
     void OnInviteButtonClicked();
+    void Share(const std::string &invitation);
     void ShowFriendDetailPanel(const std::string &userId, const std::string &shortId);
 };
 

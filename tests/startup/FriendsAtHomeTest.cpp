@@ -1,4 +1,5 @@
 #include "backend/AccountEvents.h"
+#include "engine/platform/Clipboard.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
@@ -6,6 +7,7 @@
 #include "lobby/MessageBoxPanel.h"
 #include "lobby/TransitionPanel.h"
 #include "outside_services/DevicePermissions.h"
+#include "outside_services/LinkService.h"
 #include "protocol/ChatData.h"
 #include "protocol/DuelData.h"
 #include "protocol/RelationData.h"
@@ -261,6 +263,17 @@ TEST_F(FriendsAtHome, ACopiedInvitationFindsWhoSentIt) {
     EXPECT_EQ(found.Name->Shown(), "Ben");
     EXPECT_TRUE(Ann.WaitFor([&] { return found.Info->Shown() == "You are friends"; }));
     EXPECT_FALSE(found.Second->Object().Active()) << "nobody asks a friend";
+}
+
+TEST_F(FriendsAtHome, WhereThereAreLinksAnInvitationIsOne) {
+    Ann.The<NoLinkService>().Refuses = false;
+    Ann.The<WebApiConnection>().Config.Pages.WebSite = "https://play.example/";
+    Lobby().Open<AddFriendPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
+    Press<AddFriendPanel>(&Views::AddFriend::Invite);
+    ASSERT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
+    EXPECT_THAT(Game.World().Get<Engine::Clipboard>().Text(),
+                testing::EndsWith("\nhttps://play.example/#" + User().UserId));
 }
 
 TEST_F(FriendsAtHome, ARequestThatFailsSaysSo) {
