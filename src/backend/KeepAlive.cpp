@@ -20,6 +20,7 @@ void KeepAlive::PingServer() {
     auto &connection = *Object().Find<WebApiConnection>();
     const PlayerData &player = *connection.PlayerData;
     if (WebApiConnection::IsOfflineModeEnabled || !player.LoginData) return;
+    OnPing(player.PlayerOnlineState);
     OrdovaService::OnlinePlayersRequest request;
     request.GameType = player.GameType;
     request.Bet = player.Bet;

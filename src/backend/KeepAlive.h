@@ -1,11 +1,14 @@
 #pragma once
 #include "backend/RootService.h"
+#include "engine/core/Event.h"
+#include "foundation/BackendTypes.h"
 
 namespace Ordova {
 
 // Tells the backend every 30 seconds that the player is there, and what he is doing.
 class KeepAlive : public RootService<KeepAlive> {
 public:
+    Engine::Event<PlayerOnlineState> OnPing; // is being sent
     Engine::Event<> OnPingSuccess;
 
     void SetAlive();   // from now on, after each login

@@ -120,6 +120,7 @@ void WebApiConnection::SetUserData(OrdovaService::UserData user) {
     user.RewardItems.insert(user.RewardItems.begin(), waiting.begin(), waiting.end());
     PlayerData->UserData = std::make_shared<OrdovaService::UserData>(std::move(user));
     World().Get<AccountEvents>().TakeNews(*PlayerData->UserData);
+    UserCurrencyUpdated();
 }
 
 void WebApiConnection::SaveUserData() {
@@ -164,8 +165,9 @@ void WebApiConnection::TutorialCompleted(bool isCompleted) {
 }
 
 void WebApiConnection::UpdateUserCurrency(int64_t finalChips, int64_t finalGold) {
-    PlayerData->UserData->Chips = finalChips;
-    PlayerData->UserData->Gold = finalGold;
+    const int64_t chips = std::exchange(PlayerData->UserData->Chips, finalChips);
+    const int64_t gold = std::exchange(PlayerData->UserData->Gold, finalGold);
+    UserCurrencyMoved(finalChips - chips, finalGold - gold);
     UserCurrencyUpdated();
 }
 void WebApiConnection::UpdateUserEnergy(int energyCount) {

@@ -181,6 +181,7 @@ private:
     bool IsPressing() const;
     void SetCameraStates(bool isMyTurn);
     void TellFirstRoundBonus();
+    void UnlockVictory() const; // at his platform
     void SendRoundEvent(bool isWon) const;
     void OnReconnectButtonPressed();
     void OnDisconnectButtonPressed();

@@ -38,8 +38,7 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     result.PreviousExperience = own.XP - (isFirst ? data.P1XpDif : data.P2XpDif);
 
     SendRoundEvent(data.Win);
-    if (auto *account = World().Try<PlatformAccount>(); account && data.Win)
-        account->Unlock("Won" + std::string(NameOfMember(GameManager->TheGameType)));
+    if (data.Win) UnlockVictory();
 
     const bool someoneHereWon = data.Win || GameManager->IsHotseat;
     PlaySound(someoneHereWon ? SoundType::Win : SoundType::Lose, true);
@@ -47,6 +46,15 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     SetInfoMessageNoWait("", "", 0, false);                     // no word about turns any more
     while (!OpenPanels.empty()) OpenPanels.back()->HidePanel(); // a question about this match, its menu
     MatchResultPanel->ShowPanel(result);
+}
+
+void IngameUIManager::UnlockVictory() const {
+    auto *account = World().Try<PlatformAccount>();
+    if (!account) return;
+    const GameType game = GameManager->TheGameType;
+    if (game != GameType::SixRedSnooker) account->Unlock("Won" + std::string(NameOfMember(game)));
+    if (GameManager->WebConnection->PlayerData->MatchData->Bet == Bet::Ranked)
+        account->Unlock("FirstRankedWin");
 }
 
 // How a round of an arena ended, for the statistics.

@@ -1,5 +1,6 @@
 #include "outside_services/FunnelManager.h"
 #include "backend/Connectivity.h"
+#include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
 #include "engine/storage/PreferenceStore.h"
@@ -93,6 +94,10 @@ void FunnelManager::OnStart() {
         SendClientEngineFunnel(LoginRequestSent);
     });
     login.LoginSuccess.Add(this, [this] { SendClientEngineFunnel(LoggedIn); });
+    World().Get<KeepAlive>().OnPing.Add(this, [this](PlayerOnlineState state) {
+        if (auto *statistics = World().Try<OrdovaAnalytics>())
+            statistics->SendScreen(std::string(NameOfMember(state)));
+    });
     SendClientEngineFunnel(Inited);
 }
 void FunnelManager::AppQuitEvent() {

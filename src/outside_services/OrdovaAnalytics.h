@@ -12,6 +12,7 @@ public:
     virtual ~OrdovaAnalytics() = default;
     virtual void SendEvent(const std::string &category, const std::string &action, const std::string &label,
                            int64_t value) = 0;
+    virtual void SendScreen(const std::string &title) = 0; // he sees it now
     // What only the developers' own product statistics take.
     virtual void SendCustomEvent(const std::string &name,
                                  const std::map<std::string, std::string> &attributes) = 0;
@@ -35,6 +36,9 @@ public:
     void SendEvent(const std::string &category, const std::string &action, const std::string &label,
                    int64_t) override {
         if (!Refuses) Note(category + "/" + action + "/" + label);
+    }
+    void SendScreen(const std::string &title) override {
+        if (!Refuses) Note("screen/" + title);
     }
     void SendCustomEvent(const std::string &name,
                          const std::map<std::string, std::string> &attributes) override {

@@ -5,8 +5,8 @@
 
 namespace Ordova {
 
-// The account that the player has with his platform, and his achievements there. Only GoogleConnection signs
-// him in.
+// The account that the player has with his platform, and what he has reached there. Only GoogleConnection
+// signs him in.
 class PlatformAccount {
 public:
     virtual ~PlatformAccount() = default;
@@ -16,8 +16,10 @@ public:
     virtual void SignOut() = 0;
     virtual std::string UserId() const = 0;         // of who is signed in
     virtual std::string ServerAuthCode() const = 0; // by which the backend learns the same from the platform
-    virtual void
-    Unlock(const std::string &achievement) = 0; // "WonCarom"; nothing happens unless he is signed in
+    // Nothing happens unless he is signed in.
+    virtual void Unlock(const std::string &achievement) = 0;                 // "WonCarom"
+    virtual void ReportScore(const std::string &ranking, int64_t score) = 0; // "Elo"
+    virtual void Count(const std::string &event, int64_t times) = 0;         // "GoldSpent": so many more
 };
 
 // This platform has no accounts. Where tests say that it has, "ann" signs in, unless it refuses.
@@ -44,6 +46,12 @@ public:
     std::string ServerAuthCode() const override { return mIsAuthenticated ? "code of ann" : ""; }
     void Unlock(const std::string &achievement) override {
         if (mIsAuthenticated) Note(achievement);
+    }
+    void ReportScore(const std::string &ranking, int64_t score) override {
+        if (mIsAuthenticated) Note(ranking + "=" + std::to_string(score));
+    }
+    void Count(const std::string &event, int64_t times) override {
+        if (mIsAuthenticated) Note(event + "+" + std::to_string(times));
     }
 
 private:

@@ -7,7 +7,8 @@
 
 namespace Ordova {
 
-// A network of people in which players may have an account. FacebookConnection and FriendFinder ask it.
+// A network of people in which players may have an account. FacebookConnection and FriendFinder ask it. What
+// the network's own software does beside that, such as stories and payments, the game has no use for.
 class SocialNetwork {
 public:
     struct Session { // of who is logged in there

@@ -1,9 +1,11 @@
 #include "backend/Connectivity.h"
+#include "backend/HubMessages.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "home/LobbyScene.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/PlatformAccount.h"
 #include "protocol/AccountData.h"
+#include "protocol/RewardData.h"
 #include "startup/AllPanels.h"
 #include "startup/LoadingView.h"
 #include "startup/login/FacebookConnection.h"
@@ -189,13 +191,28 @@ TEST(LoadingTest, WhatAPlayerHasReachedIsKnownToHisPlatformFromTheLoginOn) {
     answer.Data.LoginData = std::make_shared<LoginData>();
     answer.Data.LoginData->Token = "a token";
     answer.Data.UserData = std::make_shared<UserData>();
-    answer.Data.UserData->Chips = 12'000;
+    UserData &user = *answer.Data.UserData;
+    user.Chips = 12'000;
+    user.MatchesWon = 12;
+    user.Elo = 1234.7;
+    while (user.GetLevel() < 25) user.XP += 100;
+    user.DivisionData.emplace().DivisionName = "Rookie"; // nothing that one reaches
     for (const auto &[path, body] : {std::pair(Calls::Login.Path, Engine::WriteJson(answer)),
                                      {Calls::GetGameData.Path, R"({"Data":{},"Status":1})"}})
         game.Server.Order({.Path = std::string("api/") + path, .Status = 200, .Body = body});
     game.WaitFor([&] { return game.IsInLobby(); });
-    EXPECT_THAT(account.Asked, testing::IsSupersetOf({"Chips5000", "Chips10000"}));
-    EXPECT_THAT(account.Asked, testing::Not(testing::Contains("Chips50000")));
+    using testing::ElementsAre;
+    account.Asked.erase(account.Asked.begin(), std::ranges::find(account.Asked, "Level2"));
+    EXPECT_THAT(account.Asked, ElementsAre("Level2", "Level5", "Level10", "Level20", "MatchesWon5",
+                                           "MatchesWon10", "Chips5000", "Chips10000", "Elo=1234"));
+    account.Asked.clear();
+    game.Connection->UpdateUserCurrency(11'000, 30);
+    EXPECT_THAT(account.Asked, testing::IsSupersetOf({"ChipsSpent+1000", "GoldEarned+30"}));
+    account.Asked.clear();
+    for (const char *trophy : {"RankedChampion", "VantikComplete"})
+        game.Ui.Get<HubMessages>().MessageEngine("WebConnection", "OnTrophyGained",
+                                                 Engine::WriteJson(TrophyItemData{.Name = trophy}));
+    EXPECT_THAT(account.Asked, ElementsAre("TrophyVantikComplete"));
 }
 
 // As when its configuration names none.

@@ -1,4 +1,5 @@
 #include "backend/Connectivity.h"
+#include "backend/KeepAlive.h"
 #include "backend/VantikUrlManager.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "outside_services/DevicePermissions.h"
@@ -11,6 +12,7 @@
 #include "outside_services/PushService.h"
 #include "outside_services/TextDownload.h"
 #include "protocol/GameData.h"
+#include "server/Friends.h"
 #include "startup/login/DeepLinkData.h"
 #include "support/StartOfGame.h"
 #include <gmock/gmock.h>
@@ -66,27 +68,40 @@ TEST_F(OutsideServices, ANotificationLeadsToADuelOrAReward) {
                 ElementsAre("3", "950", "7"));
 }
 
-TEST_F(OutsideServices, WhoeverBroughtANewPlayerIsRewardedOnce) {
-    std::string inviter;
-    Game.Server.Visit([&](OrdovaServer::Visit &visit) {
-        inviter = "somebody";
-        Account &account = visit.Of<Account>(inviter);
-        account.User.UserId = inviter;
-        account.User.SignupDate = visit.Now() - std::chrono::hours(1);
-    });
+TEST_F(OutsideServices, WhoeverBroughtANewPlayerIsRewardedOnceAndAskedToBeHisFriend) {
+    for (const char *inviter : {"somebody", "another"})
+        Game.Server.Visit([&](OrdovaServer::Visit &visit) {
+            Account &account = visit.Of<Account>(inviter);
+            account.User.UserId = inviter;
+            account.User.SignupDate = visit.Now() - std::chrono::hours(1);
+        });
     const auto chips = [&] {
         int64_t count = 0;
         Settle();
-        Game.Server.Visit([&](auto &visit) { count = visit.PlayerById(inviter).User.Chips; });
+        Game.Server.Visit([&](auto &visit) { count = visit.PlayerById("somebody").User.Chips; });
         return count;
     };
-    const std::string link = "https://play.example/#" + inviter;
-    Get<LinkService>().LinkReceived(link); // before he is logged in
+    const auto requests = [&](const char *inviter) {
+        std::vector<std::string> from;
+        Settle();
+        Game.Server.Visit(
+            [&](OrdovaServer::Visit &visit) { from = visit.Of<OrdovaServer::Relations>(inviter).Requests; });
+        return from;
+    };
+    const std::string link = "https://play.example/#";
+    Get<LinkService>().LinkReceived(link + "somebody"); // before he is logged in
     EnterLobby();
     const int64_t reward = chips();
     EXPECT_GT(reward, 0);
-    Get<LinkService>().LinkReceived(link);
+    EXPECT_THAT(requests("somebody"), ElementsAre(User().UserId));
+    Get<LinkService>().LinkReceived(link + "somebody");
     EXPECT_EQ(chips(), reward);
+
+    Game.Connection->LogOut(false);
+    Game.WaitFor([this] { return !Game.IsInLobby(); });
+    EnterLobby(); // new no more
+    Get<LinkService>().LinkReceived(link + "another");
+    EXPECT_THAT(requests("another"), testing::IsEmpty());
 }
 
 // ---- Statistics ----
@@ -118,6 +133,8 @@ TEST_F(OutsideServices, EachStepOfAPlayersWayIsToldOnce) {
     Get<Connectivity>().IsOffline = false;
     funnels.SendClientEngineFunnel(ClientFunnel::InGame);
     EXPECT_EQ(told.back(), "ClientFunnel/Action=InGame");
+    Get<KeepAlive>().PingServer();
+    EXPECT_EQ(told.back(), "screen/Available");
 }
 
 TEST(DeepLinks, AreReadAsTheNetworkWritesThem) {

@@ -1,10 +1,13 @@
 #include "startup/login/GoogleConnection.h"
+#include "backend/AccountEvents.h"
 #include "backend/LoginCoordinator.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "outside_services/PlatformAccount.h"
 #include "protocol/ChallengeProgress.h"
+#include "protocol/RewardData.h"
 #include "protocol/UserData.h"
+#include <algorithm>
 
 namespace Ordova {
 using namespace OrdovaService;
@@ -14,6 +17,12 @@ static constexpr const char *Looking = "platform sign-in"; // the routine
 GoogleConnection::GoogleConnection(WebApiConnection &webConnection)
     : LoginConnection(webConnection, LoginProvider::Google) {
     WebConnection.UserCurrencyUpdated.Add(&WebConnection, [this] { SendAchievements(); });
+    WebConnection.UserCurrencyMoved.Add(&WebConnection, [this](int64_t chips, int64_t gold) {
+        SendMovement("Chips", chips);
+        SendMovement("Gold", gold);
+    });
+    WebConnection.World().Get<AccountEvents>().TrophyGained.Add(
+        &WebConnection, [this](const TrophyItemData &trophy) { SendTrophy(trophy.Name); });
 }
 
 PlatformAccount &GoogleConnection::Account() const {
@@ -101,10 +110,30 @@ LoginRequest GoogleConnection::GetLoginRequest() const {
 void GoogleConnection::SendAchievements() {
     if (!Account().IsAuthenticated()) return;
     const UserData &user = *WebConnection.PlayerData->UserData;
-    for (const int chips : {5000, 10000, 50000, 100000, 500000})
-        if (user.Chips >= chips) Account().Unlock("Chips" + std::to_string(chips));
+    const auto unlock = [this](const std::string &name, int64_t reached, std::initializer_list<int> steps) {
+        for (const int step : steps)
+            if (reached >= step) Account().Unlock(name + std::to_string(step));
+    };
+    unlock("Level", user.GetLevel(), {2, 5, 10, 20, 30, 40, 50, 60, 70, 80, 90, 99});
+    unlock("MatchesWon", user.MatchesWon, {5, 10, 25, 50, 100, 250, 500, 750, 1000});
+    unlock("Chips", user.Chips, {5000, 10000, 50000, 100000, 500000});
     if (!user.ChallengeProgress.empty()) Account().Unlock("FirstChallenge");
-    if (user.DivisionData) Account().Unlock("Division" + user.DivisionData->DivisionName);
+    constexpr std::string_view divisions[] = {"Bronze",  "Silver", "Gold",   "Emerald",
+                                              "Diamond", "Vantik", "Master", "Legend"};
+    if (user.DivisionData && std::ranges::count(divisions, user.DivisionData->DivisionName))
+        Account().Unlock("Division" + user.DivisionData->DivisionName);
+    Account().ReportScore("Elo", int64_t(user.Elo));
+}
+
+void GoogleConnection::SendTrophy(const std::string &name) {
+    constexpr std::string_view trophies[] = {"TundrelCategory0", "TundrelCategory1", "TundrelCategory2",
+                                             "TundrelCategory",  "VantikCategory0",  "VantikCategory1",
+                                             "VantikCategory2",  "VantikComplete"};
+    if (std::ranges::count(trophies, name)) Account().Unlock("Trophy" + name);
+}
+
+void GoogleConnection::SendMovement(const std::string &currency, int64_t amount) {
+    if (amount != 0) Account().Count(currency + (amount > 0 ? "Earned" : "Spent"), std::abs(amount));
 }
 
 } // namespace Ordova

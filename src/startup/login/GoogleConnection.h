@@ -31,6 +31,8 @@ private:
     void OnAuthenticate(bool success);
     void GiveUp();
     void SendAchievements(); // what he has reached
+    void SendTrophy(const std::string &name);
+    void SendMovement(const std::string &currency, int64_t amount); // negative: he spent it
 
     UserIdHandler mIdWanted; // by whoever links accounts; none: he logs in
     std::string mAccessToken;
