@@ -68,7 +68,7 @@ void RequestPipeline::OnFrame() {
         else if (now >= request.Deadline)
             Fail(number, "no answer in time");
         else if (World().Get<ServerAtHome>().Trouble)
-            Fail(number, "the server can't read the player's progress");
+            Fail(number, "the server can't read or keep the player's progress");
         else if (!request.IsSent && now >= request.NextTry && World().Get<ServerAtHome>().IsKnown())
             Send(number, request);
     }

@@ -57,6 +57,7 @@ void ServerAtHome::HearHowItEnded() {
         break;
     case ServerEnd::StoreNewer: Trouble = "ID_ProgressIsNewer"; break;
     case ServerEnd::StoreDamaged: Trouble = "ID_ProgressIsDamaged"; break;
+    case ServerEnd::StoreClosed: Trouble = "ID_ProgressCantBeSaved"; break;
     default: break;
     }
     if (Trouble) mStartTime = World().RealTime(); // whoever waits hears of it before the next try

@@ -33,7 +33,8 @@ enum class ServerEnd {
     Failed = 1,         // its message says why
     OtherBuildBusy = 3, // a server of another build serves another game just now, and goes on
     StoreNewer = 4,     // the player's progress was written by a newer version of the game: left untouched
-    StoreDamaged = 5    // left untouched
+    StoreDamaged = 5,   // left untouched
+    StoreClosed = 6     // its folder can't be written: it is protected, or the disk is full
 };
 
 } // namespace OrdovaService

@@ -33,6 +33,7 @@ void ChallengeManager::EnableMode(V2VantikGameManager &match) {
     match.BallJumpOffTable.Add(this, [this](Engine::SceneObject &) { TakeBack("ID_YouDroppedBall"); });
     match.Cue->CueBallHit.Add(this, &ChallengeManager::CueBallHit);
     CountAnew();
+    mHasTakenTicket = !IsTrial() && !IsChallengeStepAlreadyCompleted(ChallengeGame->LastPlayedStepIndex);
     mPanel = IngameChallengePanel::Make(*match.IngameUIManager, *this);
     ChallengeGame->LastPlayedStepIndex == 0 ? mPanel->ShowWelcomeMessage() : mPanel->ShowStep();
 }
@@ -51,10 +52,10 @@ void ChallengeManager::StartClock() {
 }
 
 void ChallengeManager::StartCurrentStep(Fee fee) {
-    if (IsChallengeStepAlreadyCompleted(ChallengeGame->LastPlayedStepIndex))
-        SendEvent("Retry");
-    else if (fee == Fee::Ticket && !IsTrial())
-        World().Get<UnresolvedHttpRequestManager>().SendConsumeTicketRequest();
+    const bool isFree = IsChallengeStepAlreadyCompleted(ChallengeGame->LastPlayedStepIndex);
+    if (isFree) SendEvent("Retry");
+    mHasTakenTicket = !isFree && fee == Fee::Ticket && !IsTrial();
+    if (mHasTakenTicket) World().Get<UnresolvedHttpRequestManager>().SendConsumeTicketRequest();
     CountAnew();
     mHitResolved = true;
     mIsShotVoid = mIsDecided = false;
@@ -183,7 +184,7 @@ int ChallengeManager::CalculateStepScore(const ChallengeStepData &step, float ti
 
 void ChallengeManager::EndStep(Verdict verdict) {
     if (verdict == Verdict::GoOn || std::exchange(mIsDecided, true)) return;
-    mIsClockRunning = false;
+    mIsClockRunning = mHasTakenTicket = false;
     Stop("enable cue");
     mMatch->DisableCue();
     if (verdict == Verdict::Fail) {

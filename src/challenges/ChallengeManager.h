@@ -41,6 +41,7 @@ public:
     void HideBalls() override;
     void UpdateStepState() override;
     bool TakesShots() const override { return mIsClockRunning && !IsTimedOut(); }
+    const char *QuestionToLeave() const override { return mHasTakenTicket ? "ID_AskToLeaveTicket" : nullptr; }
     void OnFrame() override;
 
 protected:
@@ -73,6 +74,7 @@ private:
     int mCurrentShotCount = 0;
     double mUntilTick = 1; // seconds
     bool mIsClockRunning = false, mIsDecided = false;
+    bool mHasTakenTicket = false; // for the step that is being played
     bool mBallsPositioned = false, mHitResolved = true, mIsShotVoid = false;
 };
 

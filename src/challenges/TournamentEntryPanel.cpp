@@ -74,9 +74,10 @@ void TournamentEntryPanel::OnFrame() {
 }
 
 void TournamentEntryPanel::OnToggleButtonPressed(int index) {
-    constexpr double seconds = 0.25, middle = 0.5;
+    constexpr double seconds = 0.25;
     mOwner->PlaySound(SoundType::MenuClick, true);
-    mArenas->SmoothScrollTo(index, seconds, middle, middle);
+    const double share = index / std::max(mArenas->Count() - 1., 1.); // of the way, which lights this dot
+    mArenas->SmoothScrollTo(index, seconds, share, share);
 }
 
 void TournamentEntryPanel::OnTournamentPlayButtonClicked(const Tournaments::Tier &tier) {

@@ -25,7 +25,7 @@ protected:
 private:
     void CheckEntry(const Tournaments::Tier &tier); // can he pay for it?
     void UpdateBets();
-    void OnToggleButtonPressed(int index); // one of the dots: brings its arena into the middle
+    void OnToggleButtonPressed(int index); // one of the dots: brings its arena into sight
     void Enter(const Tournaments::Tier &tier);
     void SayWhatIsMissing(const Tournaments::Tier &tier);
 

@@ -119,9 +119,8 @@ void InventoryPanel::OnFrame() {
     const auto minute = std::chrono::floor<std::chrono::minutes>(mWebConnection->PlayerData->Now());
     if (std::exchange(mMinute, minute) != minute) mItems->UpdateAllVisibleItems();
 }
-void InventoryPanel::OnHide() {
-    SendAutoRechargeRequests();
-    VantikPanel::OnHide();
+void InventoryPanel::OnDisable() {
+    if (mWebConnection) SendAutoRechargeRequests(); // else the game ends
 }
 
 // ---- The list ----

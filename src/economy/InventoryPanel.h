@@ -22,7 +22,7 @@ public:
     void OnShown(bool visibleAtBackground) override;
     void OnFrame() override; // what is left of things that are his for a while
     Engine::Widget *FirstByKeys() const override { return View.Items.Get(); }
-    void OnHide() override;
+    void OnDisable() override; // also when a match takes the whole lobby away
     void ShowSample() override;
 
 private:

@@ -1,6 +1,8 @@
 #include "economy/LobbyPurchases.h"
 #include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
+#include "backend/PopupQueueManager.h"
+#include "backend/RequestPipeline.h"
 #include "backend/WebApiConnection.h"
 #include "economy/EnergyClock.h"
 #include "economy/ItemRechargePanel.h"
@@ -14,6 +16,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
+#include "lobby/Matchmaking.h"
 #include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
 #include "outside_services/VideoAdManager.h"
@@ -116,6 +119,7 @@ void LobbyPurchases::BuyItem(const Item &item, PriceType currency, Origin origin
 }
 
 void LobbyPurchases::ShowWhatCame(const Item &item) {
+    World().Get<LobbyRechargePopupManager>().RemoveOutOfChargeItem(item.ItemData.ItemId);
     World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, item] {
         ItemBought();
         World().Get<LobbyManager>().ShowRewards({{.ItemData = item.ItemData}}, true,
@@ -157,16 +161,39 @@ void LobbyPurchases::ShowRechargeItemMessage(const Item &item,
 void LobbyPurchases::CheckRechargeableItems() {
     WebApiConnection &connection = *mOwner->WebConnection;
     const auto &owned = connection.PlayerData->UserData->UserItems;
-    std::vector<Guid> &pending = World().Get<LobbyRechargePopupManager>().PendingOutOfChargeItems;
-    std::erase_if(pending, [&owned](const Guid &id) { // full again, or gone
-        return std::ranges::none_of(
-            owned, [&id](const UserItemData &item) { return item.ItemData.ItemId == id && item.Amount < 1; });
+    auto &dry = World().Get<LobbyRechargePopupManager>();
+    for (const UserItemData &item : owned)
+        if (item.Amount > 0) dry.RemoveOutOfChargeItem(item.ItemData.ItemId);
+    std::erase_if(dry.PendingOutOfChargeItems, [&owned](const Guid &id) { // gone
+        return std::ranges::none_of(owned, [&id](const auto &item) { return item.ItemData.ItemId == id; });
     });
-    if (pending.empty() || !World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::RechargeItem)) return;
-    connection.Post(Calls::GetVideoAdRechargeInfo, {pending}, this, [this](const auto &result) {
-        if (result.Succeeded() && !result.Data.RechargeAmounts.empty())
-            mOwner->Open(&ItemRechargePanel::SetRechargeAmounts, result.Data.RechargeAmounts);
+    if (dry.PendingOutOfChargeItems.empty() ||
+        !World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::RechargeItem))
+        return;
+    connection.Post(Calls::GetVideoAdRechargeInfo, {dry.PendingOutOfChargeItems}, this,
+                    [this](const auto &result) {
+                        if (!result.Succeeded() || result.Data.RechargeAmounts.empty()) return;
+                        Start(OfferRecharge(result.Data.RechargeAmounts));
+                    });
+}
+
+// What happened in the match is told first, and nothing else is under way that this would cover.
+bool LobbyPurchases::IsLobbyAtRest() const {
+    const auto &lobby = World().Get<LobbyManager>();
+    const auto &search = World().Get<Matchmaking>();
+    return !lobby.WebConnection->PopupQueueManager->IsQueueInAction && !lobby.IsShowHideAnimationActive() &&
+           !IsPopup(lobby.CurrentPanel()->ShowOption) && !search.IsInMatchfindingQueue() &&
+           !search.MatchFound() && !World().Get<RequestPipeline>().IsWaiting();
+}
+Engine::Routine LobbyPurchases::OfferRecharge(std::map<Guid, int> charges) {
+    while (!IsLobbyAtRest()) co_await Engine::NextFrame();
+    auto &dry = World().Get<LobbyRechargePopupManager>();
+    std::erase_if(charges, [&dry](const auto &offer) { // recharged meanwhile
+        return !std::ranges::count(dry.PendingOutOfChargeItems, offer.first);
     });
+    if (charges.empty()) co_return;
+    dry.OfferIsMade();
+    mOwner->Open(&ItemRechargePanel::SetRechargeAmounts, charges);
 }
 
 } // namespace UI

@@ -4,6 +4,7 @@
 #include "foundation/ui/PanelType.h"
 #include "protocol/ShopData.h"
 #include <functional>
+#include <map>
 
 namespace Ordova {
 class WebApiConnection;
@@ -31,7 +32,8 @@ public:
     void SayThatItIsPaid();                 // for what isn't shown as a reward
     void GoToNotEnoughCurrencyPopup(const std::string &text, PriceType currency, int64_t price) override;
 
-    // Offers to recharge by a video what ran dry in a match. Each time that the player's record is fresh.
+    // Offers to recharge by a video what ran dry in a match, once all popups that wait have been closed. Each
+    // time that the player's record is fresh.
     void CheckRechargeableItems();
 
     void OnCreate() override;
@@ -41,6 +43,8 @@ public:
 private:
     void TakeWhatIsPaid(); // for real, and didn't come yet
     void ShowWhatCame(const Item &item);
+    bool IsLobbyAtRest() const;
+    Engine::Routine OfferRecharge(std::map<OrdovaService::Guid, int> charges); // that a video gives, by item
 
     Engine::Ref<PanelOwner> mOwner;
 };

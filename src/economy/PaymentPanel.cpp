@@ -100,6 +100,7 @@ void PaymentPanel::WatchVideo() {
     });
 }
 void PaymentPanel::ShowVideoReward(int chips) { // and offers another one
+    CloseIfOpenedForWant();
     World().Get<LobbyManager>().ShowVideoRewards({{.ChipAmount = chips}}, mVideoAdType,
                                                  [this, chips] { ShowVideoReward(chips); });
 }
@@ -139,9 +140,12 @@ void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
     ShowWhatCame({.GoldAmount = result.PaymentItem.PriceAmount});
 }
 
-// A popup was opened for want of money: it has done its work.
-void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
+// A popup has done its work: what it says isn't true any more.
+void PaymentPanel::CloseIfOpenedForWant() {
     if (!mExplanation.empty()) Close();
+}
+void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
+    CloseIfOpenedForWant();
     World().Get<LobbyManager>().ShowRewards({reward}, true, "ID_PurchaseSuccess", mCurrentPaymentItemSprite);
 }
 

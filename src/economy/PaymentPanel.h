@@ -34,6 +34,7 @@ private:
     void ShowVideo(); // for free chips, while there is one
     void WatchVideo();
     void ShowVideoReward(int chips);
+    void CloseIfOpenedForWant();
     void ShowWhatCame(const OrdovaService::ItemDetailData &reward);
 
     std::string mExplanation;

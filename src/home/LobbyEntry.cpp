@@ -1,4 +1,5 @@
 #include "home/LobbyEntry.h"
+#include "backend/Connectivity.h"
 #include "backend/KeepAlive.h"
 #include "backend/LoginCoordinator.h"
 #include "backend/PopupQueueManager.h"
@@ -92,10 +93,15 @@ void LobbyEntry::ProcessPushNotifData() {
 
 void LobbyEntry::ComeBack() {
     mIsComingBack = true;
+    mLobby->UpdateTopBar();
     mLobby->ShowLoadingOverlay(true);
     SendSetLobbySessionDataRequest([this] { World().Get<UserDataRefresh>().SendGetUserDataRequest(); });
     After(
         LongestWait, [this] { EndWait(); }, "longest wait");
+}
+
+void LobbyEntry::OnFrame() {
+    if (mIsComingBack && World().Get<Connectivity>().IsOffline) EndWait();
 }
 
 void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) {

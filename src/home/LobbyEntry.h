@@ -12,9 +12,11 @@ class LobbyManager;
 // the lobby's object.
 class LobbyEntry : public VantikBehaviour {
 public:
-    static constexpr double LongestWait = 10; // seconds; then the last known record serves
+    // Seconds; then, or as soon as it is known that nobody answers, the last known record serves.
+    static constexpr double LongestWait = 10;
 
     void Begin(LobbyManager &lobbyManager); // the home screen is there
+    void OnFrame() override;
 
 private:
     void LobbyFirstTime();

@@ -102,6 +102,7 @@ bool LobbyManager::IsLoading() const {
 }
 void LobbyManager::ShowLoadingOverlay(bool show) {
     show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();
+    show ? EnableBlocker(*mLoadingPanel) : DisableBlocker(*mLoadingPanel); // keys and pads too
 }
 
 void LobbyManager::BackAtHome() {

@@ -200,8 +200,7 @@ void SettingsPanel::ShowPanel() {
 void SettingsPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(OrdovaService::ObjectiveType::VisitSettings, visibleAtBackground);
 }
-void SettingsPanel::OnHide() {
-    VantikPanel::OnHide();
+void SettingsPanel::OnDisable() {
     UpdateFlagShown();
 }
 

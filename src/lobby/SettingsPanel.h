@@ -22,8 +22,7 @@ public:
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
     Engine::Widget *FirstByKeys() const override { return View.Contents.Get(); }
-    void OnHide() override;
-    void OnDestroy() override { UpdateFlagShown(); }
+    void OnDisable() override; // also when a match takes the whole lobby away
 
 private:
     void Listen();

@@ -1,6 +1,5 @@
 #include "lobby/UserDataRefresh.h"
 #include "backend/AccountEvents.h"
-#include "backend/Connectivity.h"
 #include "backend/KeepAlive.h"
 #include "backend/UnresolvedHttpRequestManager.h"
 #include "backend/WebApiConnection.h"
@@ -62,7 +61,6 @@ void UserDataRefresh::AskForRecord() {
         constexpr double askAgain = 2; // seconds
         mIsAsking = false;
         if (!result.Succeeded()) {
-            if (World().Get<Connectivity>().IsOffline) lobby.ShowLoadingOverlay(false);
             After(askAgain, [this] { SendGetUserDataRequest(); });
             return;
         }

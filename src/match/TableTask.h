@@ -19,6 +19,8 @@ public:
     virtual bool CanHitBall(const Engine::SceneObject &) const { return true; } // may it be aimed at?
     virtual void CueBallCollision(Engine::SceneObject & /*other*/, Engine::SceneObject & /*cueBall*/) {}
     virtual void BallRailCollision(Engine::SceneObject &) {}
+    // Key of the question to who wants to leave, when he loses more than the game.
+    virtual const char *QuestionToLeave() const { return nullptr; }
 };
 
 } // namespace Ordova

@@ -1,6 +1,7 @@
 #include "backend/WebApiConnection.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
+#include "match/TableTask.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameMessageBox.h"
@@ -73,10 +74,11 @@ void IngameUIManager::SendRoundEvent(bool isWon) const {
 void IngameUIManager::ShowQuitMessageBox() {
     GameManager->Line().SendQuitRequest();
     const Bet bet = GameManager->ClientConnection->MatchData().Bet;
-    const char *question =
-        GameManager->IsGameStarted // else the opponent hasn't come, and nothing is lost
-            ? GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver)
-            : "ID_AskReturnLobby";
+    const char *question = GameManager->Task ? GameManager->Task->QuestionToLeave() : nullptr;
+    if (!question)
+        question = GameManager->IsGameStarted // else the opponent hasn't come, and nothing is lost
+                       ? GetQuitConfirmationText(GameManager->TheMatchType, bet, GameManager->IsGameOver)
+                       : "ID_AskReturnLobby";
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),

@@ -35,10 +35,15 @@ UserVideoAdsData *VideoAdManager::Count(VideoAdType type) const {
 bool VideoAdManager::MayShowAds() const {
     return !WebApiConnection::IsOfflineModeEnabled && !Connection().PlayerData->UserData->IsVipPlayer;
 }
-// A count that is used up cools down until the next day.
+// A count that is used up cools down until the next day. What needn't cool down between two is ready whatever
+// this device's clock says.
+static bool IsWatchable(const UserVideoAdsData &count, DateTime now) {
+    const bool isSimplyCounted = count.VideoAdLimitType == VideoAdLimitType::Numerable;
+    return (isSimplyCounted && count.CountRemaining > 0) || now >= count.WatchableAt();
+}
 bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
-    return MayShowAds() && count && Connection().PlayerData->Now() >= count->WatchableAt() &&
+    return MayShowAds() && count && IsWatchable(*count, Connection().PlayerData->Now()) &&
            World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
 }
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {

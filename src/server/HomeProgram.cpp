@@ -57,24 +57,35 @@ static std::unique_ptr<Server> Open(const fs::path &folder, Server::Ports ports)
     }
 }
 
-ServerEnd ServeAtHome(const fs::path &folder, const std::string &build) {
+static ServerEnd Serve(const fs::path &folder, const std::string &build) {
     fs::create_directories(folder);
     LockFile file(folder);
     if (!TakeOver(file, build))
         return file.Read().Build == build ? ServerEnd::Done : ServerEnd::OtherBuildBusy;
-    try {
-        const auto before = file.Read();
-        file.Write({before.Port, before.LivePort, ""});
-        const auto server = Open(folder, {uint16_t(before.Port), uint16_t(before.LivePort)});
-        file.Write({server->Port(), server->TheWorld.LivePort, build});
-        server->IsTalkative = std::getenv("BILLIARDS_LOG");
-        Engine::Log(Engine::LogKind::Normal, "The server listens on port " + std::to_string(server->Port()));
-        server->Run();
-        return ServerEnd::Done;
-    } catch (const Store::Unreadable &error) {
+    const auto before = file.Read();
+    file.Write({before.Port, before.LivePort, ""});
+    const auto server = Open(folder, {uint16_t(before.Port), uint16_t(before.LivePort)});
+    file.Write({server->Port(), server->TheWorld.LivePort, build});
+    server->IsTalkative = std::getenv("BILLIARDS_LOG");
+    Engine::Log(Engine::LogKind::Normal, "The server listens on port " + std::to_string(server->Port()));
+    server->Run();
+    return ServerEnd::Done;
+}
+
+ServerEnd ServeAtHome(const fs::path &folder, const std::string &build) {
+    const auto tell = [](const std::exception &error, ServerEnd end) {
         Engine::Log(Engine::LogKind::Error, error.what());
-        return error.Why == Store::Unreadable::Reason::Newer ? ServerEnd::StoreNewer
-                                                             : ServerEnd::StoreDamaged;
+        return end;
+    };
+    try {
+        return Serve(folder, build);
+    } catch (const Store::Unreadable &error) {
+        const bool isNewer = error.Why == Store::Unreadable::Reason::Newer;
+        return tell(error, isNewer ? ServerEnd::StoreNewer : ServerEnd::StoreDamaged);
+    } catch (const fs::filesystem_error &error) {
+        return tell(error, ServerEnd::StoreClosed);
+    } catch (const DatabaseError &error) {
+        return tell(error, ServerEnd::StoreClosed);
     }
 }
 

@@ -21,11 +21,8 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static MailAlerts &Alerts(const Engine::Component &panel) {
-    return *panel.World().Get<LobbyManager>().gameObject().Find<MailAlerts>();
-}
-
 void MailboxPanel::OnCreate() {
+    mAlerts = World().Get<LobbyManager>().gameObject().Find<MailAlerts>();
     mTabs = View.Tabs->Object().Add<VantikTabManager>();
     mTabs->Initialize(*mOwner);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
@@ -39,10 +36,10 @@ void MailboxPanel::OnCreate() {
     mNews = View.Articles->Object().Add<NewsScrollView>();
     mNews->Init();
     mNews->IsUnread = [this, isSame](const NewsItemData &news) {
-        return std::ranges::any_of(Alerts(*this).UnreadNews, isSame(news));
+        return std::ranges::any_of(mAlerts->UnreadNews, isSame(news));
     };
     mNews->Read = [this, isSame](const NewsItemData &news) {
-        std::erase_if(Alerts(*this).UnreadNews, isSame(news));
+        std::erase_if(mAlerts->UnreadNews, isSame(news));
         CheckUnreadMarkers();
     };
 }
@@ -78,9 +75,12 @@ void MailboxPanel::OnShown(bool visibleAtBackground) {
 
 void MailboxPanel::OnHide() {
     VantikPanel::OnHide();
-    if (mSeenTabs.contains(Mail)) Alerts(*this).MailRead();
-    if (mSeenTabs.contains(News)) Alerts(*this).NewsRead();
     mLetters->AcceptedIds.clear();
+}
+void MailboxPanel::OnDisable() {
+    if (!mWebConnection) return; // the game ends
+    if (mSeenTabs.contains(Mail)) mAlerts->MailRead();
+    if (mSeenTabs.contains(News)) mAlerts->NewsRead();
     SendDeleteMailboxItemRequest();
 }
 
@@ -107,7 +107,7 @@ void MailboxPanel::CheckUnreadMarkers() {
         marker.SetText("+" + std::to_string(count));
     };
     mark(*View.NewMail, World().Get<AccountEvents>().UnreadMail.size());
-    mark(*View.NewNews, Alerts(*this).UnreadNews.size());
+    mark(*View.NewNews, mAlerts->UnreadNews.size());
 }
 
 // ---- Letters ----

@@ -95,3 +95,11 @@ TEST_F(ServerAtHomeTest, SaysWhenItCantReadWhatThePlayerHas) {
     EXPECT_STREQ(World.Get<ServerAtHome>().Trouble, "ID_ProgressIsDamaged");
     EXPECT_EQ(Engine::ReadFile(Folder.Path / "world.db"), "no store");
 }
+
+TEST_F(ServerAtHomeTest, SaysWhenItCantKeepWhatThePlayerWins) {
+    Engine::WriteFile(Folder.Path / "a file", "");
+    setenv("BILLIARDS_SERVER", (Folder.Path / "a file" / "server").c_str(), 1);
+    Play();
+    EXPECT_TRUE(Account->User().UserId.empty());
+    EXPECT_STREQ(World.Get<ServerAtHome>().Trouble, "ID_ProgressCantBeSaved");
+}

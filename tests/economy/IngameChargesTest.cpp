@@ -1,8 +1,10 @@
 #include "economy/EconomyServices.h"
+#include "foundation/Localization.h"
 #include "match_ui/IngameMessageBox.h"
 #include "match_ui/IngameRechargeManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/purchases/DetailedItemInfo.h"
+#include "match_ui/purchases/IngamePaymentPanel.h"
 #include "match_ui/purchases/IngamePurchases.h"
 #include "match_ui/purchases/RechargePopupPanel.h"
 #include "support/MatchWorld.h"
@@ -194,4 +196,27 @@ TEST(IngameCharges, WhatFollowsAReportWhoseAnswerWasLostCountsToo) {
     EXPECT_EQ(report(), false);
     shoot(1);
     EXPECT_EQ(AfterOneMoreShot(world, match, account).UserItems.back().Amount, 20 - 5 - 3 - 2 - 1 - 1);
+}
+
+TEST(IngameCharges, ChipsThatAreBoughtInAMatchAreConfirmed) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    server.Visit([id = account.User().UserId](auto &visit) { visit.PlayerById(id).User.Gold = 10000; });
+    PlayWithOldOak(server, account, 20);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+    match.Object().Find<IngamePurchases>()->ShowItem(
+        match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back(), true); // which led there
+    match.Object().Find<IngamePurchases>()->GoToNotEnoughCurrencyPopup("", PriceType::Chip, 1000);
+    account.Settle();
+    world.FindComponent<IngamePaymentPanel>()->View.Packages->Object().FindBelow<Engine::Button>()->Click();
+    const auto &box = *match.IngameUIManager->MessageBox;
+    world.Run(1);
+    box.View.First->Click();
+    account.Settle();
+    world.Run(1);
+    EXPECT_TRUE(box.IsVisible);
+    EXPECT_EQ(box.View.Description->Shown(), Localization::Localize("ID_PurchaseSuccess"));
+    EXPECT_GT(account.User().Chips, 100);
 }

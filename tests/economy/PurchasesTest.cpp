@@ -736,7 +736,9 @@ TEST_F(PurchasesTest, AVipClaimsAGiftADay) {
 }
 
 TEST_F(PurchasesTest, WhatRanDryIsRechargedByVideosOnceEach) {
+    BackTo<MainPanel>();
     Own("OldOak", 0);
+    Game.Connection->SetTimeDif(Game.Connection->PlayerData->TimeDif + std::chrono::seconds(5)); // late
     auto &pending = Game.Ui.Get<LobbyRechargePopupManager>();
     pending.SaveOutOfChargeItems({AtServer("OldOak").ItemData.ItemId, "gone"});
     Game.Ui.Get<LobbyPurchases>().CheckRechargeableItems();
@@ -753,4 +755,38 @@ TEST_F(PurchasesTest, WhatRanDryIsRechargedByVideosOnceEach) {
     Game.Ui.Get<LobbyPurchases>().CheckRechargeableItems();
     Settle();
     EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::ItemRecharge)) << "nothing is empty any more";
+}
+
+TEST_F(PurchasesTest, RechargingIsOfferedAfterAllGoodNewsAndOnceEachTimeThatAThingRanDry) {
+    const auto comeHome = [this](int charges) { // from a match
+        Change([&](auto &account) { account.User.UserItems.back().Amount = charges; });
+        const Guid oak = AtServer("OldOak").ItemData.ItemId;
+        if (!charges) Game.Ui.Get<LobbyRechargePopupManager>().SaveOutOfChargeItems({oak});
+        Lobby().ShowRewards({{.ChipAmount = 500}, {.GoldAmount = 5}});
+        Game.Ui.Get<LobbyPurchases>().CheckRechargeableItems();
+        for (int news = 0; news < 2; ++news) {
+            On<RewardPopupPanel>();
+            EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::ItemRecharge));
+            Lobby().Back();
+        }
+        Settle();
+        const bool isOffered = Lobby().CurrentPanel()->PanelType == PanelType::ItemRecharge;
+        if (isOffered) Lobby().Back();
+        return isOffered;
+    };
+    BackTo<MainPanel>();
+    Own("OldOak", 0);
+    EXPECT_TRUE(comeHome(0));
+    EXPECT_FALSE(comeHome(0)) << "he has said no";
+    EXPECT_FALSE(comeHome(10));
+    EXPECT_TRUE(comeHome(0));
+}
+
+TEST_F(PurchasesTest, FreeChipsEndTheWordsAboutWhatIsMissing) {
+    BackTo<MainPanel>();
+    Game.Ui.Get<LobbyPurchases>().GoToNotEnoughCurrencyPopup("20 more", PriceType::Chip, User().Chips + 20);
+    Press(*On<PaymentPanel>().View.FreeVideo);
+    Game.Ui.FindComponent<AdvertisementCard>()->Card()->Finish->Click();
+    On<RewardPopupPanel>();
+    EXPECT_FALSE(Lobby().IsPanelAlreadyInStack(PanelType::BuyChipPanel));
 }

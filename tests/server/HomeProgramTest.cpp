@@ -141,7 +141,7 @@ TEST_F(HomeProgram, ASilentServerOfAnotherBuildKeepsNobodyWaiting) {
 TEST_F(HomeProgram, SaysWhyItCannotReadTheStore) {
     Store(Folder / "world.db");
     fs::create_directory(Folder / "world.db-shm"); // it can't be used just now, as when the disk is full
-    EXPECT_EQ(End(Start()), int(ServerEnd::Failed));
+    EXPECT_EQ(End(Start()), int(ServerEnd::StoreClosed));
     fs::remove(Folder / "world.db-shm");
     Database(Folder / "world.db").Do("PRAGMA user_version = 1000");
     EXPECT_EQ(End(Start()), int(ServerEnd::StoreNewer));

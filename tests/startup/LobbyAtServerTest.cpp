@@ -1,7 +1,9 @@
+#include "backend/Connectivity.h"
 #include "backend/OwnedItems.h"
 #include "backend/VantikUrlManager.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/FormatText.h"
+#include "foundation/ui/InputBlocker.h"
 #include "home/LobbyEntry.h"
 #include "home/LobbyScene.h"
 #include "home/MainPanel.h"
@@ -12,6 +14,7 @@
 #include "lobby/RateUsPanel.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/SettingsPanel.h"
+#include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
 #include "outside_services/PushService.h"
 #include "protocol/ClaimedRewardData.h"
@@ -80,10 +83,25 @@ TEST_F(LobbyAtServer, OpensWithTheLastKnownRecordAndGoesOnAsking) {
     ComeBackFromMatch();
     const double begin = Game.Ui.RealTime();
     EXPECT_TRUE(IsWaiting());
+    const auto &input = *Lobby().Object().FindBelow<InputBlocker>();
+    EXPECT_TRUE(input.IsClosed()) << "for keys and pads, too";
+    EXPECT_NE(Game.Ui.FindComponent<TopBar>()->View.ChipCount->Shown(), "");
     Game.WaitFor([this] { return !IsWaiting(); });
+    EXPECT_FALSE(input.IsClosed());
     EXPECT_NEAR(Game.Ui.RealTime() - begin, LobbyEntry::LongestWait, 0.5);
     EXPECT_NE(User().Chips, 777);
     Game.WaitFor([this] { return User().Chips == 777; });
+}
+
+TEST_F(LobbyAtServer, WaitsForNobodyWhenTheLineIsKnownToBeGone) {
+    Refuse(Calls::GetUserData, 8);
+    Game.Ui.Get<Connectivity>().IsOffline = true;
+    ComeBackFromMatch();
+    const double begin = Game.Ui.RealTime();
+    Game.WaitFor([this] { return Game.Open<LobbyManager>() != nullptr; });
+    EXPECT_FALSE(IsWaiting());
+    EXPECT_LT(Game.Ui.RealTime() - begin, 2) << "he can choose to play offline";
+    EXPECT_EQ(Game.Open<LobbyManager>()->View.Title->Shown(), Localization::Localize("ID_NoConnectionTitle"));
 }
 
 // He gave up, or his game died, and he was home before that match was over.

@@ -74,9 +74,10 @@ void IngamePaymentPanel::OnCardClicked(size_t index) {
 }
 
 void IngamePaymentPanel::ShowSuccess() {
-    constexpr double seconds = 3;
-    mGameManager->IngameUIManager->SetAsideMessage(Localization::Localize("ID_PurchaseSuccess"), seconds);
     HidePanel();
+    mGameManager->IngameUIManager->ShowMessageBox(
+        {.Title = Localization::Localize("ID_Success"),
+         .Description = Localization::Localize("ID_PurchaseSuccess")});
 }
 
 } // namespace UI
