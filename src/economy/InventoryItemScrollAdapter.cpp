@@ -61,8 +61,8 @@ void InventoryItemScrollAdapter::OnRowMade(const Row &row) {
         if (i < 0) return;
         const Item &item = mItems[size_t(i)];
         const bool isCueForSale = !item.Owned && item.ItemData.ItemClass == ItemClassType::CueStick;
-        const bool isOwnChest = item.Owned && item.ItemData.ItemClass == ItemClassType::Chest;
-        tell(isOwnChest ? Opened : isCueForSale ? Inspected : Bought);
+        const bool isChest = item.ItemData.ItemClass == ItemClassType::Chest;
+        tell(isCueForSale || isChest ? Inspected : Bought);
     });
     row.AutoRecharge->Changed.Add(self, [this, row](bool on) {
         if (const int i = IndexOf(row); i >= 0 && !mFilling)
@@ -108,7 +108,10 @@ void InventoryItemScrollAdapter::ShowWhatIsLeft(const Row &row, const Item &item
         ItemLook::ShowCharges(*row.Charge, *row.Battery, *row.Charges,
                               owned ? owned->Amount : item.ItemType.ItemValue);
     row.AutoRecharge->Object().SetActive(owned && isCharged);
-    std::string title = Say(HelperManager::GetRarityName({.ItemData = item.ItemData})), info;
+    const int boost = item.ItemData.XPBoost;
+    std::string title = boost > 0 ? FormatText(Say("ID_XMoreXP"), boost)
+                                  : Say(HelperManager::GetRarityName({.ItemData = item.ItemData})),
+                info;
     if (owned && isCharged)
         title = Say("ID_AutoRecharge");
     else if (owned && kind == ShopItemType::Periodic) {
@@ -141,7 +144,7 @@ void InventoryItemScrollAdapter::ShowButtons(const Row &row, const Item &item,
     if (canEquip) row.Equip->NameText()->SetText(Say(isWorn ? "ID_Unequip" : "ID_Equip"));
 
     row.Coin->Object().SetActive(!owned);
-    row.Pay->Object().SetActive(!owned || isCharged || (isChest && CanOpenChests));
+    row.Pay->Object().SetActive(!owned || isCharged || isChest);
     row.Pay->Interactable = !owned || !isCharged || owned->Amount < item.ItemType.ItemValue;
     if (owned)
         row.Pay->NameText()->SetText(Say(isChest ? "ID_Open" : "ID_Recharge"));

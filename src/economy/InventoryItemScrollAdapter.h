@@ -14,11 +14,10 @@ class InventoryItemScrollAdapter : public VantikScrollAdapterOf<Views::Inventory
 public:
     using Item = OrdovaService::PurchasableItemData;
 
-    std::function<void(const Item &)> Inspected, Bought, EquipToggled,
-        Opened; // a cue's card; the others' buttons
+    std::function<void(const Item &)> Inspected; // a card, or a button that only leads to more about it
+    std::function<void(const Item &)> Bought, EquipToggled;
     std::function<void(const Item &, bool on)> AutoRechargeSwitched;
     std::function<bool(const Item &)> IsAutoRecharge; // as it will be, once the backend knows
-    bool CanOpenChests = false;
 
     void ShowItems(std::vector<Item> items); // as the backend sent them
     const std::vector<Item> &Items() const { return mItems; }

@@ -76,11 +76,6 @@ void InventoryPanel::BindButtons() {
         mOwner->PlaySound(SoundType::Info, true);
         World().Get<LobbyPurchases>().ShowBuyItemMessage(item, TransactionOrigin::Inventory, PanelType);
     };
-    mItems->CanOpenChests = mOwner->HasPanel(PanelType::OpenChestPanel);
-    mItems->Opened = [this](const Item &chest) {
-        mOwner->PlaySound(SoundType::MenuClick, true);
-        mOwner->Open(&OpenChestPanel::UpdateOpenChestPanel, chest);
-    };
     mItems->EquipToggled = [this](const Item &item) {
         mOwner->PlaySound(SoundType::ButtonClick, true);
         auto &items = World().Get<OwnedItems>();
@@ -97,8 +92,13 @@ void InventoryPanel::BindButtons() {
 }
 
 void InventoryPanel::Inspect(const Item &item) {
-    if (item.ItemData.ItemClass != ItemClassType::CueStick) return;
+    const bool isChest = item.ItemData.ItemClass == ItemClassType::Chest;
+    if (!isChest && item.ItemData.ItemClass != ItemClassType::CueStick) return;
     mOwner->PlaySound(SoundType::MenuClick, true);
+    if (isChest) {
+        mOwner->Open(&OpenChestPanel::UpdateOpenChestPanel, item);
+        return;
+    }
     SendAutoRechargeRequests();
     mOwner->Open(&CueInspectPanel::SetCueData, item);
 }

@@ -67,14 +67,21 @@ void LobbyPurchases::SayThatItIsPaid() {
 
 // ---- Things ----
 
+// What he should know before he pays, below the question.
+static std::string WhatItDoes(const LobbyPurchases::Item &item) {
+    if (item.ItemType.ShopItemType == ShopItemType::Charged) return "\n\n" + Say("ID_ChargeInfoLine4");
+    const int boost = item.ItemData.XPBoost;
+    return boost > 0 ? "\n\n" + FormatText(Say("ID_XMoreXP"), boost) : "";
+}
+
 void LobbyPurchases::ShowBuyItemMessage(const Item &item, Origin origin, PanelType comingPanel) {
     const bool recharges = item.Owned && item.ItemType.ShopItemType == ShopItemType::Charged;
     const std::string name = HelperManager::GetItemDescription({.ItemData = item.ItemData});
     MessageBoxData question;
     question.Title = recharges ? Say("ID_Recharge") : name;
     question.Description =
-        recharges ? FormatText(Say("ID_DoYouWantRecharge"), name) + "\n\n" + Say("ID_ChargeInfoLine4")
-                  : Say("ID_SelectCurrencyDescription");
+        (recharges ? FormatText(Say("ID_DoYouWantRecharge"), name) : Say("ID_SelectCurrencyDescription")) +
+        WhatItDoes(item);
     for (const PriceType currency : {PriceType::Chip, PriceType::Gold}) {
         const int price = Money::PriceOf(item, currency);
         if (price < 1) continue;

@@ -31,7 +31,10 @@ void OpenChestPanel::OnCreate() {
     };
     View.Close->Clicked.Add(this, &OpenChestPanel::OnCloseButtonClicked);
     View.Open->Clicked.Add(this, &OpenChestPanel::OnOpenChestButtonClicked);
-    DefaultHighlightedButton = View.Open;
+    View.Buy->Clicked.Add(this, &OpenChestPanel::OnBuyButtonClicked);
+}
+Engine::Widget *OpenChestPanel::FirstByKeys() const {
+    return Remaining() > 0 ? View.Open.Get() : View.Buy.Get();
 }
 
 // ---- What it shows ----
@@ -53,10 +56,9 @@ void OpenChestPanel::Fill() {
     ItemLook::LightStage(*View.Stage, mChest.ItemData.ItemRarity);
     const PriceType currency = mChest.ChipPrice > 0 ? PriceType::Chip : PriceType::Gold;
     const int price = Money::PriceOf(mChest, currency);
-    View.Price->Object().SetActive(price > 0);
+    View.Buy->Object().SetActive(price > 0);
     View.Coin->IsChip = currency == PriceType::Chip;
-    View.PriceText->SetText(Money::Amount(price));
-    View.Open->Object().SetActive(!mIsPreview);
+    View.Price->SetText(Money::Amount(price));
     ShowClosed();
     ShowRemaining();
     mContents->UpdateItems({});
@@ -78,14 +80,25 @@ int OpenChestPanel::Remaining() const {
     return 0;
 }
 void OpenChestPanel::ShowRemaining() {
-    View.Remaining->SetText(std::to_string(Remaining()));
-    View.Open->Interactable = Remaining() > 0;
+    const int remaining = Remaining();
+    View.Remaining->SetText(std::to_string(remaining));
+    View.Owned->Object().SetActive(remaining > 0);
+    View.Open->Object().SetActive(remaining > 0 && !mIsPreview);
+    View.Open->Interactable = remaining > 0;
+    View.Buy->SetLook(Looks::Primary, remaining < 1);
 }
 
 void OpenChestPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     ShowClosed();
     ShowRemaining();
+}
+
+// ---- Buying one ----
+
+void OpenChestPanel::OnBuyButtonClicked() {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    World().Get<LobbyPurchases>().ShowBuyItemMessage(mChest, TransactionOrigin::Shop, PanelType);
 }
 
 // ---- Opening one ----

@@ -35,6 +35,7 @@ void IngameUIManager::OpenGameOverWindow(const V2GameOverData &data) {
     result.Rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
     result.CurrentElo = own.Elo;
     result.PreviousElo = own.Elo - (isFirst ? data.P1EloDif : data.P2EloDif);
+    result.ExperienceBoost = isFirst ? data.P1XPBoost : data.P2XPBoost;
     result.CurrentExperience = own.XP;
     result.PreviousExperience = own.XP - (isFirst ? data.P1XpDif : data.P2XpDif);
 

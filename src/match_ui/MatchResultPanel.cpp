@@ -3,6 +3,7 @@
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/EightBallRules.h"
@@ -87,6 +88,9 @@ void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     View.Later->Object().SetActive(counts && !isKnown);
     View.TooShort->Object().SetActive(counts && isKnown && mResult.IsWon && mResult.Rewards.empty());
     View.NoRanked->Object().SetActive(!counts);
+    View.Boost->Object().SetActive(mResult.ExperienceBoost > 0);
+    View.Boost->SetText(Labelled(Localization::Localize("ID_Booster"),
+                                 FormatText(Localization::Localize("ID_XMoreXP"), mResult.ExperienceBoost)));
     if (counts) {
         UpdateRewards();
         ShowGains(0);

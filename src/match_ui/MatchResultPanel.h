@@ -16,6 +16,7 @@ struct MatchResultPanelData {
     std::vector<std::pair<std::string, int>> Rewards; // text key and amount
     double PreviousElo = 0, CurrentElo = 0;
     int PreviousExperience = 0, CurrentExperience = 0;
+    int ExperienceBoost = 0; // percent, by what he has: the experience holds it
 
     int Total() const { // of the rewards
         int total = 0;

@@ -68,8 +68,7 @@ struct Evening : RankedRoad {
              typeid(Panel).name());
         return Ann->The<Panel>();
     }
-    void OpenChest() { // from the equipment's chests on
-        TapOn(Card("WoodenChest"), "Pay");
+    void OpenChest() { // from its own screen on
         WaitForScreen(PanelType::OpenChestPanel);
         Server.Visit([](OrdovaServer::Visit &visit) { // chips are inside, whatever might have been
             for (auto &[chest, contents] : visit.TheWorld().Catalogue.Chests)
@@ -293,6 +292,9 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::Inventory);
     Ann->Press<InventoryPanel>(&Views::Inventory::Chests);
     TapOn(Card("WoodenChest"), "Pay");
+    WaitForScreen(PanelType::OpenChestPanel); // he sees what may be inside
+    EXPECT_FALSE(Ann->CanPress(*Ann->The<OpenChestPanel>().View.Open));
+    Ann->Press<OpenChestPanel>(&Views::Chest::Buy);
     WaitForScreen(PanelType::PurchasePanel);
     Ann->Press<PurchasePanel>(&Views::Purchase::Second); // for gold, which is short
     WaitForScreen(PanelType::BuyGoldPanel);
@@ -301,15 +303,14 @@ TEST_F(Evening, WhatIsEarnedBuysACueThatIsFeltAndLasts) {
     WaitForScreen(PanelType::RewardPopup);
     EXPECT_EQ(Shown().Gold, gold - 1 + 100);
     Ann->Press<RewardPopupPanel>(&Views::Received::Continue);
-    WaitForScreen(PanelType::Inventory); // where he was
-    TapOn(Card("WoodenChest"), "Pay");
+    WaitForScreen(PanelType::OpenChestPanel); // where he was
+    Ann->Press<OpenChestPanel>(&Views::Chest::Buy);
     WaitForScreen(PanelType::PurchasePanel);
     Ann->Press<PurchasePanel>(&Views::Purchase::Second);
     Ann->Wait(1);
     Ann->Press<PurchasePanel>(&Views::Purchase::First);
     WaitForScreen(PanelType::RewardPopup);
     Ann->Press<RewardPopupPanel>(&Views::Received::Continue);
-    WaitForScreen(PanelType::Inventory);
     OpenChest();
     EXPECT_FALSE(Ann->CanPress(*Ann->The<OpenChestPanel>().View.Open)) << "it was the only one";
     ExpectTruth();
@@ -396,6 +397,7 @@ TEST_F(ToldEvening, LeavesNothingThatWasEarnedAndNotTold) {
     Lobby().GoToPanel(PanelType::Inventory);
     WaitForScreen(PanelType::Inventory);
     Ann->Press<InventoryPanel>(&Views::Inventory::Chests);
+    TapOn(Card("WoodenChest"), "Pay");
     OpenChest();
     Lobby().Back();
     GoHome();

@@ -60,6 +60,10 @@ TEST_F(VideosAtHome, WhoLacksChipsForAnArenaIsOfferedOneAfterTheOther) {
 TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
     Server.Visit([&](OrdovaServer::Visit &visit) {
         visit.TheWorld().Catalogue.MatchRules.ShortestWin = {};
+        for (const auto &ware : visit.TheWorld().Catalogue.Wares)
+            if (ware.Item.Name == "Booster")
+                visit.PlayerById(User().UserId)
+                    .User.UserItems.push_back(OrdovaServer::Owned(ware.Item, visit.Now()));
         visit.Of<OrdovaServer::ComputerMatches>(User().UserId)
             .Add(GameType::EightBall, Bet::Casual, visit.Now());
     });
@@ -70,6 +74,8 @@ TEST_F(VideosAtHome, AMatchBringsTwiceAsMuch) {
         return match && match->IsGameStarted;
     }));
     Ann.The<V2VantikGameManager>().Line().SendGameResult({GameResultType::Player1Win});
+    Ann.Wait(2);
+    EXPECT_EQ(Ann.The<MatchResultPanel>().View.Boost->Shown(), "Booster: 50% more XP");
     Press<MatchResultPanel>(&Views::Result::FreeVideo);
     const int64_t won = User().Chips - Chips;
     EXPECT_GT(won, 0);
