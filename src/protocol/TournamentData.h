@@ -38,7 +38,7 @@ struct TournamentTierData {
 struct UserTournamentProgressData { // of one player in one discipline
     Ordova::GameType GameType = Ordova::GameType::EightBall;
     std::optional<int> CurrentTierIndex, CurrentRoundIndex; // none: not in a tournament
-    std::vector<int> SkippedRounds;                         // of this tier: passed without a match or prize
+    std::vector<int> SkippedRounds{};                       // of this tier: passed without a match or prize
     int MaxAchievedTierIndex = 0;                           // decides which tiers are open
 
     void SetNewProgress(const UserTournamentProgressData &other); // all but the discipline

@@ -96,7 +96,7 @@ static ClaimDailyVipBonusResponse ClaimVipBonus(Visit &visit,
     if (visit.Now() < bonus.ReadyAt) throw Refused{ResponseCode::RewardCooldownIsNotDone};
     bonus = {RandomGuid(), visit.Now() + std::chrono::days(1)};
     Give(visit, player, {.ChipAmount = rules.VipChips, .GoldAmount = rules.VipGold, .XPAmount = rules.VipXP});
-    return {player.Balances(), player.User.XP};
+    return {{player.Balances()}, player.User.XP};
 }
 
 // For statistics that nobody keeps here.
