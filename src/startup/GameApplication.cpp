@@ -14,6 +14,7 @@
 #include "engine/storage/Files.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/InterfaceRenderer.h"
+#include "engine/ui/ListView.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/HandPointer.h"
 #include "foundation/Localization.h"
@@ -21,6 +22,7 @@
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/VantikAssetManager.h"
+#include "foundation/ui/ScrollBarFader.h"
 #include "home/LobbyScene.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchScene.h"
@@ -77,6 +79,8 @@ GameApplication::GameApplication(const GameOptions &options)
     mWorld.Provide(mPreferences);
     mWorld.Provide(mLayouts);
     Views::AddKinds(mLayouts);
+    mLayouts.AddKind<WithFadingBar<Engine::ScrollView>>("scroll");
+    mLayouts.AddKind<WithFadingBar<Engine::ListView>>("list");
     mWorld.Provide(mPanels);
     AddAllPanels(mPanels);
     CrossPlatformInput::Connect(mWorld);

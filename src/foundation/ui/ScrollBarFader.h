@@ -4,10 +4,12 @@
 namespace Ordova {
 inline namespace UI {
 
-// Shows the bar of a scroll view while it moves, and fades it out afterwards. Sits on the scroll view.
+// Shows the bar of a scroll view while it moves, and when it opens or has become longer or shorter; fades it
+// out afterwards. Sits on the scroll view.
 class ScrollBarFader : public VantikBehaviour {
 public:
     void OnCreate() override;
+    void OnEnable() override { mLength = 0; }
     void OnFrame() override;
 
 private:
@@ -15,9 +17,21 @@ private:
     static constexpr double TotalDuration = 1;           // of fading
     static constexpr int Nudges = 2;
 
+    void OnScrollValueChanged();
+
     int mMoves = 0; // since it faded last
-    double mLastMove = 0;
+    double mLastMove = 0, mLength = 0;
     bool mRuns = false;
+};
+
+// A scroll view or list that has one.
+template <class View>
+class WithFadingBar : public View {
+public:
+    void OnCreate() override {
+        View::OnCreate();
+        this->Object().template Add<ScrollBarFader>();
+    }
 };
 
 } // namespace UI
