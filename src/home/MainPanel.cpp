@@ -245,8 +245,8 @@ void MainPanel::SetMailboxMarkerActivity(bool isActive) {
 }
 
 void MainPanel::ChangeMusicButtonState() {
-    constexpr double off = 0.5;
-    View.Music->Alpha = mWebConnection->SettingsManager->MusicVolume() > 0 ? 1 : off;
+    const bool isOn = mWebConnection->SettingsManager->MusicVolume() > 0;
+    View.Music->Object().FindBelow<Engine::Icon>()->SetSign(isOn ? "music-note" : "music-off");
 }
 
 // ---- Missions ----
