@@ -34,15 +34,16 @@ struct InventoryPanel::Place {
     Engine::Ref<Engine::Button> Views::Inventory::*Button;
     Engine::Ref<Engine::Icon> Views::Inventory::*Empty;
     Engine::Ref<Engine::Image> Views::Inventory::*Worn;
+    Engine::Ref<Engine::Image> Views::Inventory::*Lit; // this part of the silhouette
 };
 const std::vector<InventoryPanel::Place> &InventoryPanel::Places() {
     using V = Views::Inventory;
     static const std::vector<Place> all = {
-        {ItemClassType::CueStick, &V::CueStick, &V::EmptyCueStick, &V::WornCueStick},
-        {ItemClassType::Glove, &V::Glove, &V::EmptyGlove, &V::WornGlove},
-        {ItemClassType::Glass, &V::Glass, &V::EmptyGlass, &V::WornGlass},
-        {ItemClassType::Chalk, &V::Chalk, &V::EmptyChalk, &V::WornChalk},
-        {ItemClassType::Watch, &V::Watch, &V::EmptyWatch, &V::WornWatch}};
+        {ItemClassType::CueStick, &V::CueStick, &V::EmptyCueStick, &V::WornCueStick, &V::LitCueStick},
+        {ItemClassType::Glove, &V::Glove, &V::EmptyGlove, &V::WornGlove, &V::LitGlove},
+        {ItemClassType::Glass, &V::Glass, &V::EmptyGlass, &V::WornGlass, &V::LitGlass},
+        {ItemClassType::Chalk, &V::Chalk, &V::EmptyChalk, &V::WornChalk, &V::LitChalk},
+        {ItemClassType::Watch, &V::Watch, &V::EmptyWatch, &V::WornWatch, &V::LitWatch}};
     return all;
 }
 
@@ -177,6 +178,7 @@ void InventoryPanel::UpdateEquippedItemButtons() {
         (View.*place.Button)->On = isWorn;
         (View.*place.Empty)->Object().SetActive(!isWorn);
         (View.*place.Worn)->Object().SetActive(isWorn);
+        (View.*place.Lit)->Object().SetActive(isWorn);
         ItemLook::LightStage(*(View.*place.Button),
                              isWorn ? std::optional(worn->ItemData.ItemRarity) : std::nullopt);
         if (isWorn) pictures.Show(*(View.*place.Worn), HelperManager::GetImageUrl(worn->ItemData.ImageName));
