@@ -1,4 +1,5 @@
 #include "match/Placing.h"
+#include "match/PlacingHand.h"
 #include "match/RepositionMarker.h"
 #include "match/SnookerFreeBall.h"
 #include "match/V2EightballReposition.h"
@@ -35,6 +36,12 @@ static Placing &AddBallInHand(V2VantikGameManager &match, SceneObject &table, Ve
     });
     placing.RenderedRepositionMarker = match.TableCamera->RepositionBall = marker;
     const double scale = match.RenderScaleMultiplier();
+    SceneObject &hand = BuildPlacingHand(marker, type);
+    hand.Add<PlacingHand>([&](PlacingHand &follower) {
+        follower.Cameras = match.GameCameraManager;
+        follower.BallRadius = TableGeometry::Of(type).BallRadius * scale;
+    });
+    placing.RepositionHand = hand;
     placing.RenderedBreakRepositionArea = BuildPlacingArea(drawn, low * scale, high * scale, IsSnooker(type));
     placing.RenderedFreeRepositionArea = BuildPlacingArea(drawn, -Corner(type) * scale, Corner(type) * scale);
     placing.InitReferences(match);

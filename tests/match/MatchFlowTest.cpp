@@ -165,6 +165,7 @@ TEST(MatchFlow, ShowsWhereTheCueBallMayLieAtTheBreak) {
             match.EightballRep ? static_cast<BallInHand &>(*match.EightballRep) : *match.SnookerRep;
         ASSERT_TRUE(hand.RenderedBreakRepositionArea);
         EXPECT_TRUE(hand.RenderedBreakRepositionArea->Active());
+        EXPECT_FALSE(hand.RepositionHand->Active()); // it is his own that drags
     }
 }
 
@@ -256,6 +257,7 @@ TEST(MatchFlow, TheComputerPlacesAndShoots) {
         return done();
     };
     ASSERT_TRUE(runUntil([&] { return agent.Placings > 0; })); // the person's turn ran out
+    EXPECT_TRUE(match.EightballRep->RepositionHand->Active());
     const int shots = agent.Shots;
     EXPECT_TRUE(runUntil([&] { return agent.Shots > shots; }));
 }

@@ -1,6 +1,8 @@
+#include "engine/core/World.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SphereRenderer.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "table/TableGeometry.h"
 #include "table/TableLayers.h"
 #include "table/V2BallIndicatorController.h"
@@ -106,6 +108,19 @@ SceneObject &BuildPlacingMarker(SceneObject &drawnTable, GameType type) {
     arrows.Transform.LocalPosition.y = AboveCloth - Diameter(type) / 2;
     arrows.Transform.LocalScale = Vector3(Diameter(type) * 2.9);
     return marker;
+}
+
+SceneObject &BuildPlacingHand(SceneObject &marker, GameType type) {
+    SceneObject &hand = marker.Child("Hand", false);
+    hand.Transform.LocalScale = Vector3(Diameter(type) * 4);
+    hand.Add<MeshRenderer>([&](MeshRenderer &renderer) {
+        renderer.Mesh = Engine::Mesh::Quad();
+        renderer.Material = std::make_shared<Material>("picture", Material::Blending::Blend);
+        renderer.Material->Set("_MainTex",
+                               hand.World().Get<Engine::LayoutLibrary>().Pictures.Read("hand.png"));
+        renderer.Material->Order = 1; // over the balls
+    });
+    return hand;
 }
 
 SceneObject &BuildPlacingArea(SceneObject &drawnTable, Vector2 low, Vector2 high, bool isD) {

@@ -32,6 +32,8 @@ Engine::SceneObject &BuildTraceBall(Engine::SceneObject &drawnTable, GameType ty
 V2BallIndicatorController &BuildBallIndicators(Engine::SceneObject &drawnTable, GameType type, int count);
 // What the player drags while he places the cue ball: move it to where the ball would lie.
 Engine::SceneObject &BuildPlacingMarker(Engine::SceneObject &drawnTable, GameType type);
+// A picture of a hand that points upwards, for the marker while somebody else drags it; switched off.
+Engine::SceneObject &BuildPlacingHand(Engine::SceneObject &marker, GameType type);
 // Highlights the part of the cloth between two corners (x, z), or only the D in it.
 Engine::SceneObject &BuildPlacingArea(Engine::SceneObject &drawnTable, Engine::Vector2 low,
                                       Engine::Vector2 high, bool isD = false);
