@@ -9,6 +9,7 @@
 #include "social/DuelController.h"
 #include "social/DuelWarningPanel.h"
 #include <algorithm>
+#include <utility>
 
 namespace Ordova {
 inline namespace UI {
@@ -31,7 +32,7 @@ void ChooseGameModePanel::OnCreate() {
         game.Object().SetActive(std::ranges::count(offered, type) > 0);
         game.Group = View.Games;
         game.Changed.Add(self, [this, type = type](bool on) {
-            if (on) mSelected = type;
+            if (on && std::exchange(mSelected, type) != type) mOwner->PlaySound(SoundType::MenuClick, true);
         });
         auto &pad = game.Object().Add<GamePadAdapter>(); // selecting it chooses it
         pad.Initialize(AdapterType::Selectable);
@@ -59,9 +60,9 @@ void ChooseGameModePanel::InitData(const std::string &friendId, FriendType type)
     View.Chat->Interactable = type != FriendType::OfflineFriend;
     const std::vector<GameType> offered = OfferedDisciplines(World());
     const bool hasCarom = std::ranges::count(offered, GameType::Carom) > 0;
-    const GameType first = hasCarom || offered.empty() ? GameType::Carom : offered.front();
+    mSelected = hasCarom || offered.empty() ? GameType::Carom : offered.front();
     for (const auto &[game, toggle] : Games)
-        if (game == first) (View.*toggle)->SetOn(true);
+        if (game == mSelected) (View.*toggle)->SetOn(true);
 }
 
 void ChooseGameModePanel::OnOkButtonClicked() {

@@ -1,4 +1,5 @@
 #include "backend/AccountEvents.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/platform/Clipboard.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -15,6 +16,7 @@
 #include "server/Presence.h"
 #include "social/AddFriendPanel.h"
 #include "social/ChatFlowPanel.h"
+#include "social/ChooseGameModePanel.h"
 #include "social/DuelController.h"
 #include "social/FriendDetailPanel.h"
 #include "social/FriendListPanel.h"
@@ -313,4 +315,14 @@ TEST_F(FriendsAtHome, ACodeInADroppedPictureFindsWhoShowsIt) {
     Game.World().Get<Engine::Input>().ReportDrop(file);
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }, 60));
     EXPECT_EQ(Ann.The<FriendDetailPanel>().View.Name->Shown(), "Ben");
+}
+
+TEST_F(FriendsAtHome, TheGameOfADuelSoundsOnceThePlayerChoosesAnother) {
+    const auto &sounds = *Lobby().gameObject().Find<Engine::AudioSource>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return !sounds.Playing(); }));
+    Lobby().Open(&ChooseGameModePanel::InitData, Ben->UserId, FriendType::OnlineFriend);
+    Press<ChooseGameModePanel>(&Views::DuelGame::Carom); // as it opened
+    EXPECT_FALSE(sounds.Playing());
+    Press<ChooseGameModePanel>(&Views::DuelGame::Snooker);
+    EXPECT_TRUE(sounds.Playing());
 }
