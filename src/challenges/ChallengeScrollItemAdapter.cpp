@@ -3,6 +3,7 @@
 #include "challenges/ChallangeStepsPanel.h"
 #include "challenges/StepPicture.h"
 #include "engine/core/World.h"
+#include "engine/platform/Screen.h"
 #include "engine/ui/Interface.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -26,15 +27,23 @@ void ChallengeScrollItemAdapter::SetUp(ChallangeStepsPanel &panel) {
     DefaultUpNavigation = World().FindComponent<TopBar>()->View.Back;
     DefaultDownNavigation = panel.View.Rewards;
     Init();
+    mRowLength = List().RowLength;
     const Engine::Ref<Engine::Component> self = this;
     for (const auto &marker : {panel.View.LeftMarker, panel.View.RightMarker})
         marker->Clicked.Add(self, [this] { FocusOnCurrentStep(); });
+    World().Get<Engine::Screen>().Changed.Add(self, [this] {
+        if (List().Count() > 0) UpdateData();
+    });
 }
 
 void ChallengeScrollItemAdapter::UpdateData() {
     const Views::ChallengeSteps &view = mPanel->View;
+    constexpr double lowestScreen = 864; // units: there the cards are as large as the layout says
+    mScale = World().Get<Engine::Screen>().CanvasHeight() / lowestScreen;
+    List().RowLength = mRowLength * mScale;
     mCurrentStep = mPanel->Standing().CurrentStep();
-    for (const auto &marker : {view.LeftMarker, view.RightMarker}) marker->Place.Y = HeightOf(mCurrentStep);
+    for (const auto &marker : {view.LeftMarker, view.RightMarker})
+        marker->Place.Y = float(HeightOf(mCurrentStep) * mScale);
     for (const auto &face : {view.LeftFace, view.RightFace})
         ProfileTagPanel{{}, {}, face, {}}.InitData(*mWebConnection->PlayerData->UserData);
     ChangeItemCountTo(int(mPanel->Challenge().Steps.size()));
@@ -75,6 +84,7 @@ void ChallengeScrollItemAdapter::UpdateViewsHolder(const Views::ChallengeStep &r
                isCurrent = index == mCurrentStep;
     ShowStep(*row.Table, challenge.Steps[size_t(index)],
              challenge.FixedGameType.value_or(GameType::EightBall), true);
+    row.Root->Object().Transform.LocalScale = Engine::Vector3(mScale);
     row.Table->Alpha = isLocked ? 0.65 : 1;
     row.Name->SetText(FormatText(Localization::Localize("ID_StepNumber"), index + 1));
     row.Step->Place.Y = HeightOf(index);

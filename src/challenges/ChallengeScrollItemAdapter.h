@@ -7,7 +7,8 @@ inline namespace UI {
 class ChallangeStepsPanel;
 
 // The path of steps, turn by turn below and above its line. The player's face stands at the step that he
-// plays next, and at the edge of the screen while that is out of sight: there it leads back.
+// plays next, and at the edge of the screen while that is out of sight: there it leads back. All of it grows
+// with the height of the screen.
 class ChallengeScrollItemAdapter : public VantikScrollAdapterOf<Views::ChallengeStep> {
 public:
     void SetUp(ChallangeStepsPanel &panel);
@@ -25,6 +26,7 @@ private:
 
     Engine::Ref<ChallangeStepsPanel> mPanel;
     int mCurrentStep = 0;
+    double mRowLength = 0, mScale = 1; // of the layout; of all that is in a row
 };
 
 } // namespace UI
