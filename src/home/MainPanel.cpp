@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "engine/storage/PreferenceStore.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "engine/ui/Tween.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
@@ -337,7 +338,17 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
             GetObjectivesRequest(); // its day may be over
             return mOwner->ShowErrorMessageBox();
         }
-        mStars->Fly(*from, lit, std::max(0, result.Data.FinalStars - before), [this] {
+        mStars->Fly(*from, lit, std::max(0, result.Data.FinalStars - before), [this] { EndClaim(); });
+    });
+}
+
+// The season lights up, before a popup may cover it.
+void MainPanel::EndClaim() {
+    constexpr double seconds = 0.5;
+    ShowSeason();
+    Engine::Tween::Run(
+        *this, seconds, [this](double t) { View.SeasonFlash->Alpha = 4 * t * (1 - t); },
+        [this] {
             mIsClaiming = false;
             mOwner->DisableBlocker(*this);
             ShowSeason();
@@ -345,7 +356,6 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
             mWebConnection->PopupQueueManager->EngagePopupQueue();
             GetObjectivesRequest();
         });
-    });
 }
 
 } // namespace UI

@@ -49,6 +49,7 @@ private:
     void AwaitNextMissions(OrdovaService::DateTime midnight);
     bool IsOpen(const Mission &mission); // or says that it needs the pass
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
+    void EndClaim();
     void ShowWhatCame(); // popups
     void ShowAll();      // what the player's record says
     void ShowSeason();

@@ -5,6 +5,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
+#include "foundation/ui/Laurel.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -16,7 +17,7 @@ void LevelUpPanel::ShowPopup(const PopupQueueItem &item) {
     mNewLevel = item.LevelUpData->NewLevel;
     mStars = item.LevelUpData->StarsGained;
     View.Level->SetText(std::to_string(item.LevelUpData->OldLevel));
-    OpenLeaves(0);
+    Laurel{View.LeafLeft, View.LeafRight}.Open(0);
     SetLocalizations();
 }
 void LevelUpPanel::ShowSample() {
@@ -33,26 +34,17 @@ void LevelUpPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     mOwner->PlaySound(SoundType::LevelUp, true);
     mMovement = Engine::Tween::Run(
-        *this, Opening, [this](double t) { OpenLeaves(t); }, [this] { ShowLevel(); }, Engine::Ease::Back);
+        *this, Opening, [leaves = Laurel{View.LeafLeft, View.LeafRight}](double t) { leaves.Open(t); },
+        [this] { ShowLevel(); }, Engine::Ease::Back);
 }
 void LevelUpPanel::OnHide() {
     Engine::Tween::Stop(World(), mMovement);
     VantikPanel::OnHide();
 }
 
-// Folded they lie behind the medal.
-void LevelUpPanel::OpenLeaves(double share) {
-    constexpr double folded = 50, away = 70; // degrees, canvas units
-    int side = 1;
-    for (const auto &leaf : {View.LeafLeft, View.LeafRight}) {
-        leaf->Alpha = std::min(1., share * 2);
-        leaf->Object().Transform.LocalPosition.x = side * away * (1 - share);
-        leaf->Object().Transform.LocalRotation = Engine::AngleAxis(-side * folded * (1 - share), {0, 0, 1});
-        side = -side;
-    }
-}
 void LevelUpPanel::ShowLevel() {
     View.Level->SetText(std::to_string(mNewLevel));
+    View.Sparks->Burst();
     const auto grow = [this](double t) {
         View.Medal->Object().Transform.LocalScale = Engine::Vector3(0.75 + 0.25 * t);
     };

@@ -18,7 +18,6 @@ protected:
     void SetLocalizations() override;
 
 private:
-    void OpenLeaves(double share);
     void ShowLevel();
 
     int mNewLevel = 0, mStars = 0;

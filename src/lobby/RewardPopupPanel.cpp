@@ -140,7 +140,7 @@ void RewardPopupPanel::OfferVideo(VideoAdType type, std::function<void()> watche
     mWatched = std::move(watched);
 }
 void RewardPopupPanel::OnFrame() {
-    View.Video->Object().SetActive(mVideo && World().Get<VideoAdManager>().IsVideoAdReady(*mVideo));
+    View.WatchAgain->Object().SetActive(mVideo && World().Get<VideoAdManager>().IsVideoAdReady(*mVideo));
 }
 void RewardPopupPanel::OnWatchAgainButtonClicked() {
     if (!mVideo) return;

@@ -162,6 +162,7 @@ void TopBar::ShowHideVIPButton(bool isActive) {
 }
 void TopBar::SetVIPButtonEffectEnable(bool isEnable) {
     View.VipClaim->Object().SetActive(isEnable);
+    View.VipShine->Object().SetActive(isEnable);
 }
 void TopBar::ShowHideChallengePanelStuff(bool isActive) {
     View.Tickets->Object().SetActive(isActive);

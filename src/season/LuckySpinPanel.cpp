@@ -7,7 +7,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
-#include "foundation/ui/UIAnimation.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/UserDataRefresh.h"
 #include "outside_services/OrdovaAnalytics.h"
@@ -40,10 +39,6 @@ void LuckySpinPanel::OnCreate() {
         mOwner->PlaySound(SoundType::MenuClick, true);
         mOwner->Open(&ItemDetailPopupPanel::UpdateItemDetailPopup, prize.ItemDetailData);
     };
-    mShine = gameObject().Add<UIAnimation>([this](UIAnimation &shine) {
-        shine.AnimatedObject = View.VideoShine->Object();
-        shine.Speed = 20;
-    });
 
     const bool isGold = mPack.PriceType == PriceType::Gold;
     View.GoldButton->Object().SetActive(pack && isGold);
@@ -73,8 +68,7 @@ void LuckySpinPanel::OnHide() {
 void LuckySpinPanel::ReadyForFreeSpin() {
     const bool isReady =
         !mPack.Items.empty() && World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::LuckySpin);
-    View.FreeSpin->Object().SetActive(isReady);
-    isReady ? mShine->StartRotateAnimation() : mShine->StopRotateAnimation();
+    View.FreeSpinButton->Object().SetActive(isReady);
 }
 
 // ---- Spinning ----

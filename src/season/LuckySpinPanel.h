@@ -7,7 +7,6 @@
 namespace Ordova {
 inline namespace UI {
 class LuckySpinScrollItemAdapter;
-class UIAnimation;
 
 // The lucky spin: a reel of prizes. The backend draws the one at which it stops.
 class LuckySpinPanel : public VantikPanel {
@@ -29,7 +28,6 @@ private:
     void EndSpin();
 
     Engine::Ref<LuckySpinScrollItemAdapter> mPrizes;
-    Engine::Ref<UIAnimation> mShine;
     OrdovaService::LuckySpinPackData mPack; // without prizes: there is none
 };
 

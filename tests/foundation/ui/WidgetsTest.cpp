@@ -1,6 +1,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/PadKey.h"
 #include "engine/ui/Slider.h"
 #include "foundation/CrossPlatformInput.h"
@@ -14,6 +15,7 @@
 #include "foundation/ui/OverlayController.h"
 #include "foundation/ui/ScrollBarFader.h"
 #include "foundation/ui/SelectableMenuButton.h"
+#include "foundation/ui/Shine.h"
 #include "foundation/ui/SwipeController.h"
 #include "foundation/ui/TextureAnimator.h"
 #include "foundation/ui/UIAnimation.h"
@@ -341,6 +343,38 @@ TEST_F(WidgetsTest, ThingsThatMoveByThemselves) {
     warning.SetColorAnimation(false);
     Ui.Run(0.3);
     EXPECT_EQ(shown.R, 0);
+}
+
+// What turns makes new pictures, which cost power.
+TEST_F(WidgetsTest, AShineTurnsWhileWhatItOffersCanBeHad) {
+    auto &room = Add<Widget>("room", 600, 400);
+    auto &shine = Add<Shine>("shine", 600, 400, &room.Object());
+    shine.Picture = std::make_shared<Picture>(Picture{1, 1, {255, 255, 255, 255}});
+    auto &button = Add("button", 200, 80, &room.Object());
+    DrawList list;
+    const auto isSeen = [&] {
+        list.Clear();
+        Ui.Interface.Draw(list);
+        return std::ranges::any_of(list.Runs, [&](const auto &run) { return run.Picture == shine.Picture; });
+    };
+    const auto turns = [&] {
+        isSeen();
+        const auto before = list.Records;
+        Ui.Run(1);
+        isSeen();
+        return list.Records != before;
+    };
+    EXPECT_TRUE(isSeen() && turns());
+    room.Interactable = false; // a popup lies above
+    EXPECT_TRUE(isSeen());
+    EXPECT_FALSE(turns());
+    room.Interactable = true;
+    button.Interactable = false; // the video runs
+    EXPECT_FALSE(isSeen());
+    button.Interactable = true;
+    EXPECT_TRUE(isSeen());
+    button.Object().SetActive(false);
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(WidgetsTest, AHeldKeyGoesThroughALongListAndOutOfIt) {
