@@ -4,6 +4,7 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
+#include "foundation/ui/Laurel.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match/rules/EightBallRules.h"
@@ -127,6 +128,7 @@ void MatchResultPanel::ShowHeader() {
     View.NameMe->SetText(own);
     View.NameRival->SetText(other);
     ShowPlayers();
+    ShowLights();
     View.GamesMe->CountTo(mResult.ThisPlayerScore - mResult.IsWon); // this match is added in a moment
     View.GamesRival->CountTo(mResult.OtherPlayerScore - !mResult.IsWon);
 }
@@ -143,6 +145,33 @@ void MatchResultPanel::ShowPlayers() {
     View.LevelMe->Object().SetActive(!isHotseat);
     View.LevelRival->SetText(std::to_string(other.VantikUserData->GetLevel()));
     View.LevelRival->Object().SetActive(!isHotseat && other.Type != V2VantikPlayer::PlayerControllerType::AI);
+}
+
+void MatchResultPanel::ShowLights() {
+    const auto light = [](Engine::Image &glow, bool won) {
+        glow.SetFile(won ? "glow-green.png" : "glow-red.png");
+    };
+    light(*View.Light, mResult.IsWon || mGameManager->IsHotseat); // there somebody has won here
+    light(*View.GlowMe, mResult.IsWon);
+    light(*View.GlowRival, !mResult.IsWon);
+    View.SparksMe->SetLook(Looks::Embers, !mResult.IsWon);
+    View.SparksRival->SetLook(Looks::Embers, mResult.IsWon);
+    for (const auto &leaf : {View.LeafLeft, View.LeafRight}) {
+        const bool wilted = !mResult.IsWon && !mGameManager->IsHotseat;
+        leaf->Grey = wilted;
+        leaf->Tint = Engine::White.Faded(wilted ? 0.4 : 1);
+    }
+    Laurel{View.LeafLeft, View.LeafRight}.Open(0);
+}
+
+void MatchResultPanel::Celebrate() {
+    constexpr double seconds = 0.5;
+    View.SparksMe->Burst();
+    View.SparksRival->Burst();
+    Engine::Tween::Run(
+        *this, seconds,
+        [leaves = Laurel{View.LeafLeft, View.LeafRight}](double share) { leaves.Open(share); }, {},
+        Engine::Ease::Back);
 }
 
 std::string MatchResultPanel::Lead() const {
@@ -187,6 +216,7 @@ void MatchResultPanel::AddReward(const std::string &key, int amount) {
 }
 
 void MatchResultPanel::ShowHideAnimation_ShowAnimationCompleted() {
+    Celebrate();
     View.GamesMe->CountTo(mResult.ThisPlayerScore);
     View.GamesRival->CountTo(mResult.OtherPlayerScore);
     constexpr double seconds = 1.2;

@@ -46,6 +46,8 @@ private:
     void ShowBesideRematch(const std::string &text);
     void ShowHeader();
     void ShowPlayers();
+    void ShowLights(); // green for who won, red for who lost
+    void Celebrate();  // or mourn
     void OnLobbyButtonClicked();
     void AddReward(const std::string &key, int amount);
     std::string Lead() const; // how it came; empty if the title says all

@@ -3,6 +3,8 @@
 #include "engine/math/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Bar.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/LayoutLibrary.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/BallImage.h"
 #include "foundation/ui/PowerMeter.h"
@@ -770,6 +772,32 @@ TEST(MatchScreen, ResultNamesTheWinnerAndOffersAnotherMatch) {
     ASSERT_TRUE(next && next->IsGameStarted);
     EXPECT_FALSE(next->IsGameOver);
     EXPECT_TRUE(next->IsHotseat);
+}
+
+TEST(MatchScreen, ResultIsLitByWhoWon) {
+    for (const auto &[kind, won, lights] : {std::tuple(MatchType::VersusAI, true, "green green red"),
+                                            std::tuple(MatchType::VersusAI, false, "red red green"),
+                                            std::tuple(MatchType::Hotseat, true, "green green red"),
+                                            std::tuple(MatchType::Hotseat, false, "green red green")}) {
+        MatchOnScreen match(GameType::EightBall, kind);
+        auto &files = match.World::Get<Engine::LayoutLibrary>().Pictures;
+        const auto red = files.Read("glow-red.png"), green = files.Read("glow-green.png");
+        OrdovaNetwork::V2GameOverData data;
+        data.Win = won;
+        match.Match.GameOver(data);
+        match.Run(2);
+        Engine::DrawList list;
+        match.Interface.Draw(list);
+        std::map<float, std::string> found; // by where they stand: behind the header, then the two players
+        for (const auto &run : list.Runs)
+            for (int i = run.First; i < run.First + run.Count; ++i)
+                if (list.Records[size_t(i)].Kind == Engine::DrawList::Image &&
+                    (run.Picture == red || run.Picture == green))
+                    found[list.Records[size_t(i)].CenterX] = run.Picture == red ? "red" : "green";
+        std::string shown;
+        for (const auto &[x, light] : found) shown += (shown.empty() ? "" : " ") + light;
+        EXPECT_EQ(shown, lights);
+    }
 }
 
 TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
