@@ -791,7 +791,7 @@ TEST(MatchScreen, ResultIsLitByWhoWon) {
         std::map<float, std::string> found; // by where they stand: behind the header, then the two players
         for (const auto &run : list.Runs)
             for (int i = run.First; i < run.First + run.Count; ++i)
-                if (list.Records[size_t(i)].Kind == Engine::DrawList::Image &&
+                if (list.Records[size_t(i)].Kind == float(Engine::DrawList::Image) &&
                     (run.Picture == red || run.Picture == green))
                     found[list.Records[size_t(i)].CenterX] = run.Picture == red ? "red" : "green";
         std::string shown;
