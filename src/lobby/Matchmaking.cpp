@@ -48,6 +48,8 @@ void Matchmaking::SendMatchRequest(bool firstTime) {
     request.FirstTime = firstTime;
     World().Get<LobbyManager>().WebConnection->Post(
         Calls::RegisterMatch, request, this, [this, search = mSearch](const Answer &result) {
+            if (result.Status != ResponseCode::Fail) // an earlier search is over, and its questions with it
+                World().Get<RequestPipeline>().ForgetUnanswered(Calls::RegisterMatch.Path);
             if (search == mSearch && mIsSearching) return OnMatchResponse(result);
             // A question that was repeated after he had left made the backend search for him again.
             if (!mIsSearching && result.Status == ResponseCode::MatchNotFound)

@@ -32,6 +32,7 @@ LiveMatches::LiveMatches(World &world) : mWorld(world) {
          tokens.Next();)
         world.Memory<Logins>().Add(tokens.Text(0));
     world.Answers.Fill<OrdovaService::LoginData>(&AddLogin);
+    GiveEnergyBackAfterEnd(world);
 }
 
 std::string LiveMatches::PlayerOf(const std::string &tokenFingerprint) {

@@ -50,6 +50,7 @@ struct LiveMatch : LivePairing {
     DateTime Agreed;
     int Energy = 0;                       // that each of them has paid
     std::string PaidBackTo;               // it never began: who came has his energy again
+    std::vector<std::string> PlayedOn;    // against the computer, for the energy that they had paid
     std::optional<V2GameOverData> Result; // once it is booked; Win is Player1's
     static void List(Engine::RecordFields &fields);
 };
@@ -57,6 +58,8 @@ struct LiveMatch : LivePairing {
 std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing, int energy = 0);
 // The match never began. Once, and only to who came for it.
 void GiveEnergyBack(Visit &visit, const std::string &matchId, const std::string &whoCame);
+// The server ended before these matches did: nobody has paid for them.
+void GiveEnergyBackAfterEnd(World &world);
 // Settles a match, once: later calls answer with what was booked first.
 V2GameOverData BookLiveMatch(Visit &visit, const std::string &matchId, const LiveVerdict &verdict);
 // Somebody goes on to something else: a live match that he hasn't left yet ends at once, as if he had left it

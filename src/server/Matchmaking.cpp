@@ -74,12 +74,33 @@ std::string AgreeOnMatch(Visit &visit, const LivePairing &pairing, int energy) {
 
 void GiveEnergyBack(Visit &visit, const std::string &matchId, const std::string &whoCame) {
     LiveMatch &match = visit.Of<LiveMatch>(matchId);
-    if (!match.Energy || whoCame.empty() || !match.PaidBackTo.empty()) return;
-    match.PaidBackTo = whoCame;
-    Account &player = visit.PlayerById(whoCame);
-    int &energy = player.User.EnergyCount;
-    energy = std::max(energy, std::min(energy + match.Energy, player.EnergyCapacity()));
+    const bool isSettled = !match.PaidBackTo.empty() || std::ranges::count(match.PlayedOn, whoCame);
+    if (!match.Energy || whoCame.empty() || isSettled) return;
+    match.PaidBackTo = match.Gone = whoCame; // nobody plays it for less
+    visit.PlayerById(whoCame).User.EnergyCount += match.Energy;
     visit.Push(whoCame, "OnUserDataChanged", Nothing()); // he may be at home already
+}
+
+void GiveEnergyBackAfterEnd(World &world) {
+    std::vector<std::string> matches;
+    for (Rows rows =
+             world.Store.Sql.Run("SELECT owner FROM records WHERE kind = ? AND value ->> '$.Energy' > 0 "
+                                 "AND value ->> '$.Result' IS NULL AND value ->> '$.PaidBackTo' = ''",
+                                 LiveMatch::Kind);
+         rows.Next();)
+        matches.push_back(rows.Text(0));
+    world.Do([&](Visit &visit) {
+        for (const std::string &id : matches) {
+            LiveMatch &match = visit.Of<LiveMatch>(id);
+            const int energy = std::exchange(match.Energy, 0); // they may still play it
+            for (const std::string &userId : {match.Player1, match.Player2}) {
+                if (std::ranges::count(match.PlayedOn, userId)) continue;
+                Account &player = visit.PlayerById(userId); // whom time may have given enough since
+                int &left = player.User.EnergyCount;
+                left = std::max(left, std::min(left + energy, player.EnergyCapacity()));
+            }
+        }
+    });
 }
 
 static std::string Pair(Visit &visit, const std::string &first, const std::string &second, int flag) {
@@ -214,7 +235,8 @@ static Nothing OpponentTimedOut(Visit &visit, const std::string &) {
         int &energy = visit.Player().User.EnergyCount;
         if (energy < 1) throw Refused{ResponseCode::InsufficientEnergy};
         --energy;
-    }
+    } else
+        visit.Of<LiveMatch>(match).PlayedOn.push_back(visit.From().UserId);
     matches.Add({}, Bet::Casual, visit.Now());
     return {};
 }

@@ -266,7 +266,7 @@ MatchCounts::Count &MatchCounts::Of(Ordova::GameType gameType, Bet bet) {
 void LiveMatch::List(Engine::RecordFields &fields) {
     fields.Add<&LiveMatch::Player1, &LiveMatch::Player2, &LiveMatch::GameType, &LiveMatch::MatchType,
                &LiveMatch::Bet, &LiveMatch::Gone, &LiveMatch::Password, &LiveMatch::Agreed,
-               &LiveMatch::Energy, &LiveMatch::PaidBackTo, &LiveMatch::Result>();
+               &LiveMatch::Energy, &LiveMatch::PaidBackTo, &LiveMatch::PlayedOn, &LiveMatch::Result>();
 }
 void ComputerMatches::Offer::List(Engine::RecordFields &fields) {
     fields.Add<&Offer::GameType, &Offer::Bet, &Offer::Made>();

@@ -273,6 +273,58 @@ TEST_F(Meeting, WhoGoesOnAgainstTheComputerPaysForThat) {
     EXPECT_EQ(Ann.Data().EnergyCount, energy - 1);
 }
 
+TEST_F(Meeting, TheSameEnergyPaysForOneMatch) {
+    const auto offers = [&](TestPlayer &player) {
+        size_t offers = 0;
+        World.Do([&](Visit &visit) { offers = visit.Of<ComputerMatches>(player.UserId).Offers.size(); });
+        return offers;
+    };
+    const int energy = Ann.Data().EnergyCount;
+    std::string match = Meet();
+    SitDown(Ann, AnnsDevice, match);
+    Ann.Ask(Calls::OpponentTimedOut, ""); // before anybody can know
+    Pass(seconds(61));
+    EXPECT_EQ(offers(Ann), 1u);
+    EXPECT_EQ(Ann.Data().EnergyCount, energy - 1) << "it was spent on the computer";
+
+    const auto standUp = [&] {
+        Live.Close(AnnsDevice, true);
+        AnnsDevice = {};
+    };
+    standUp();
+    match = Meet();
+    SitDown(Ann, AnnsDevice, match);
+    Pass(seconds(61));
+    ASSERT_EQ(Ann.Data().EnergyCount, energy - 1);
+    standUp();
+    SitDown(Ann, AnnsDevice, match);
+    SitDown(Ben, BensDevice, match);
+    Pass(seconds(1));
+    EXPECT_FALSE(BensDevice.Knows(V2ClientRpcCode::StartGameSession)) << "she has her energy again";
+    EXPECT_TRUE(BensDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout));
+}
+
+TEST_F(Meeting, NobodyPaysForAMatchThatTheServerCutOff) {
+    const std::string match = Meet();
+    SitDown(Ann, AnnsDevice, match);
+    const int energy = Ann.Data().EnergyCount;
+    for (int start = 0; start < 2; ++start) LiveMatches next(World);
+    EXPECT_EQ(Ann.Data().EnergyCount, energy + 1);
+    EXPECT_EQ(Ben.Data().EnergyCount, energy + 1);
+    House.Book(Meet(), {GameResultType::Player1Win});
+    LiveMatches next(World);
+    EXPECT_EQ(Ann.Data().EnergyCount, energy) << "it was played";
+}
+
+TEST_F(Meeting, EnergyAboveWhatComesByItselfIsPaidBackToo) {
+    Ann.Change([](Account &account) { account.User.EnergyCount = 8; }); // he was a VIP
+    const std::string match = Meet();
+    EXPECT_EQ(Ann.Data().EnergyCount, 7);
+    SitDown(Ann, AnnsDevice, match);
+    Pass(seconds(61));
+    EXPECT_EQ(Ann.Data().EnergyCount, 8);
+}
+
 // The answer that names an opponent, or the computer, may be on its way as he cancels.
 TEST_F(Meeting, WhoWasFoundCannotCancelAnyMore) {
     const auto expectTooLate = [&](TestPlayer &player, const std::string &match, const char *when) {
