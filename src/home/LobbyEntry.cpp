@@ -77,6 +77,8 @@ void LobbyEntry::ProcessPushNotifData() {
     if (id.empty() || id == mAwaitedGift || ODCommonConstants::IsPushNotificationRewardClaimed) return;
     mAwaitedGift = id;
     mLobby->WebConnection->Post(Calls::GetPushNotifReward, id, this, [this, id](const auto &result) {
+        if (result.Status == ResponseCode::Fail)
+            return; // a new record follows at once: he asks at his next visit
         mAwaitedGift.clear();
         std::string &latest = World().Get<OneSignalConnection>().PushNotifRewardId;
         const bool isLatest = latest == id; // no other notification was opened meanwhile

@@ -245,6 +245,23 @@ TEST_F(LobbyAtServer, AGiftFromANotificationIsCollectedOnce) {
     EXPECT_EQ(User().Chips, 5432);
 }
 
+TEST_F(LobbyAtServer, AGiftThatTheBackendCannotGiveIsNotAskedForWithoutEnd) {
+    int failures = 0;
+    auto &record = Game.Ui.Get<UserDataRefresh>();
+    Game.Ui.Get<RequestPipeline>().OnException.Add(Engine::Ref<Engine::Component>(&record),
+                                                   [&](const std::string &) { ++failures; });
+    Game.Server.Order(
+        {.Path = std::string("api/") + Calls::GetPushNotifReward.Path, .Status = 400, .Lasts = true});
+    Game.Ui.Get<PushService>().NotificationOpened({{"pushNotifRewardId", "a gift"}});
+    record.SendGetUserDataRequest();
+    Game.WaitFor([&] { return failures > 0; });
+    for (int i = 0; i < 20; ++i) {
+        Game.Ui.Run(0.1);
+        Game.WaitFor([this] { return !Game.Ui.Get<RequestPipeline>().IsWaiting(); });
+    }
+    EXPECT_EQ(failures, 1);
+}
+
 TEST_F(LobbyAtServer, WhatThePlayerWearsIsTakenBackWhenItIsRefused) {
     auto &items = Game.Ui.Get<OwnedItems>();
     UserItemData cue;
