@@ -167,6 +167,7 @@ static Searches::value_type *FindOpponent(Visit &visit, Searches &searches, cons
 static Reply<MatchResponse> TellOfOpponent(Visit &visit, Search &own) {
     own.LastAsked = visit.Now();
     own.Told = TellOfMatch(visit, own.MatchId, visit.From().UserId);
+    visit.IsAnswerKept = true;
     return *own.Told;
 }
 

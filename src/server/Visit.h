@@ -77,6 +77,8 @@ public:
         mPushes.push_back({userId, mSession.Token, "WebConnection", method, Engine::WriteJson(argument)});
     }
 
+    bool IsAnswerKept = false; // for who asks again, though no record has changed
+
     void Save(); // called by the world
     struct Pushed {
         std::string UserId, ExceptToken, Object, Method, Argument;

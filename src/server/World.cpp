@@ -61,7 +61,7 @@ ApiAnswer World::AnswerOnce(const ApiRequest &request, const Session &session,
         const int64_t before = Store.Sql.Changes();
         answer.Body = handler.Answer(visit, request.Body);
         visit.Save();
-        if (Store.Sql.Changes() != before) remember(answer.Body);
+        if (visit.IsAnswerKept || Store.Sql.Changes() != before) remember(answer.Body);
         transaction.Commit();
     } catch (const Refused &refused) {
         answer = Refusal(refused.Status);

@@ -354,13 +354,14 @@ TEST_F(Meeting, WhoWasFoundCannotCancelAnyMore) {
 }
 
 TEST_F(Meeting, AnAnswerThatGotLostCostsNothing) {
-    Search(Ann);
+    Search(Ann, Bet::Casual, true, false, "two");
     const int energy = Ben.Data().EnergyCount;
     const auto lost = Search(Ben, Bet::Casual, true, false, "one");
     const auto again = Search(Ben, Bet::Casual, true, false, "one");
     EXPECT_EQ(again.Data.MatchId, lost.Data.MatchId);
     EXPECT_EQ(Ben.Data().EnergyCount, energy - 1);
-    EXPECT_EQ(Search(Ann, Bet::Casual, true).Data.MatchId, lost.Data.MatchId) << "her first question, again";
+    for (const char *loss : {"the answer that there was nobody", "the one that named him"})
+        EXPECT_EQ(Search(Ann, Bet::Casual, true, false, "two").Data.MatchId, lost.Data.MatchId) << loss;
 }
 
 TEST_F(Meeting, TheNearestMeetAndOthersHaveToWait) {
