@@ -174,22 +174,86 @@ void IngameUIManager::OnFrame() {
     KeepWordsClear();
 }
 
+// How far a box may go to the right; below 0: it has to give way to what begins there.
+static double RoomTo(double edge, const Engine::Rect &box) {
+    return edge - SheetGap - box.Right();
+}
+
 // Each lies below the one before, and left of what the rules offer. Answers what they cover.
-std::vector<Engine::Rect> IngameUIManager::StackSheets(double offers) {
+std::vector<Engine::Rect> IngameUIManager::StackSheets() {
     std::vector<Engine::Rect> covered;
     double below = 0;
     for (const auto &[sheet, close] : mSheets) {
         if (sheet && GameManager->IsGameOver) sheet->Object().SetActive(false);
         if (!sheet || !sheet->Object().Active()) continue;
         Engine::Rect place = sheet->Bounds();
-        const double shift = std::min(0., offers - SheetGap - place.Right());
+        const double shift = std::min(0., RoomTo(Hud->View.Offers->Bounds().X, place));
         sheet->Object().Transform.LocalPosition = {shift, -below, 0};
         below += place.Height + SheetGap;
         place.X += shift;
         covered.push_back(place);
     }
-    if (CaromMatchPanel->IsVisible) covered.push_back(CaromMatchPanel->View.Sheet->Bounds());
     return covered;
+}
+
+// The words lie below all sheets, and whose turn it is beside them, if it can. A notification would hide a
+// sheet's buttons, and waits. The page that explains the game would cut the words.
+void IngameUIManager::KeepWordsClear() {
+    const bool isBeside = BesideTable::IsThere(World()), raises = CaromMatchPanel->IsVisible;
+    std::vector<Engine::Rect> sheets = StackSheets();
+    if (auto *toasts = World().Try<NotificationManager>()) toasts->SetRightCovered(raises || !sheets.empty());
+    if (raises && !isBeside) sheets.push_back(CaromMatchPanel->View.Sheet->Bounds());
+    double below = 0;
+    for (const Engine::Rect &sheet : sheets) below += sheet.Height + SheetGap;
+    CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
+    CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
+
+    Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
+    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
+    isBeside ? PlaceWordsBesideTable(below) : PlaceWordsBelowBoard(sheets, below);
+}
+
+// All have places of their own there.
+void IngameUIManager::PlaceWordsBesideTable(double below) {
+    const bool isAlone = below == 0;
+    Engine::Widget &strip = *CenterMessage->View.Strip;
+    strip.Object().Transform.LocalPosition = Engine::Vector3(0);
+    strip.Place.Y = !isAlone      ? float(BesideTable::SheetTop + below)
+                    : mScoreboard ? BesideTable::WordsTop
+                                  : BesideTable::TurnTop;
+    for (TurnIndicator *turn : {mLeftIndicator.Get(), mRightIndicator.Get()}) {
+        if (Engine::Widget *box = turn->Box())
+            box->Object().Transform.LocalPosition = BesideTable::Way(*box, BesideTable::TurnTop);
+        turn->SetCovered(!isAlone);
+    }
+}
+
+// The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that
+// says whose turn it is.
+void IngameUIManager::PlaceWordsBelowBoard(const std::vector<Engine::Rect> &sheets, double below) {
+    const bool isAlone = sheets.empty();
+    const double offers = Hud->View.Offers->Bounds().X;
+    const auto left = PlaceTurn(*mLeftIndicator, offers), right = PlaceTurn(*mRightIndicator, offers);
+    Engine::Widget &strip = *CenterMessage->View.Strip;
+    Engine::Rect words = strip.Bounds();
+    const double from = Menu->IsVisible   ? Menu->View.Sheet->Bounds().Right() + SheetGap
+                        : left && isAlone ? left->Right() + SheetGap
+                                          : 0;
+    double room = Menu->IsVisible || !isAlone ? 1e6 : RoomTo(offers, words);
+    if (right && isAlone) // that box gives way if there is too little
+        room = std::min(room, std::max(RoomTo(right->X, words), SheetGap - words.X));
+    const double shift = std::min(std::max(0., from - words.X), room);
+    strip.Object().Transform.LocalPosition = {shift, -below, 0};
+    words.X += shift;
+
+    const auto isCovered = [&](const std::optional<Engine::Rect> &box) {
+        const auto covers = [&](const Engine::Rect &other) {
+            return box && other.X < box->Right() && other.Right() > box->X;
+        };
+        return std::ranges::any_of(sheets, covers) || (isAlone && strip.Alpha > 0 && covers(words));
+    };
+    mLeftIndicator->SetCovered(isCovered(left));
+    mRightIndicator->SetCovered(isCovered(right));
 }
 
 // Where the box with whose turn it is stands, left of what the rules offer.
@@ -198,58 +262,11 @@ std::optional<Engine::Rect> IngameUIManager::PlaceTurn(const TurnIndicator &turn
     if (!box) return {};
     Engine::Vector3 &way = box->Object().Transform.LocalPosition;
     const double width = box->Bounds().Width, // it beats
-        left = CenterMessage->View.Root->ToInside(box->ScreenRect().Center()).x - width / 2 - way.x;
-    way = {std::min(0., offers - SheetGap - left - width), 0, 0};
-    return Engine::Rect{left + way.x, 0, width, 0};
-}
-
-// The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that
-// says whose turn it is. It lies below all sheets; that box beside them, if it can. A notification would hide
-// a sheet's buttons, and waits. The page that explains the game would cut the strip.
-void IngameUIManager::KeepWordsClear() {
-    const double offers = Hud->View.Offers->Bounds().X;
-    const std::vector<Engine::Rect> sheets = StackSheets(offers);
-    const bool isAlone = sheets.empty();
-    double below = 0;
-    for (const Engine::Rect &sheet : sheets) below += sheet.Height + SheetGap;
-    if (auto *toasts = World().Try<NotificationManager>()) toasts->SetRightCovered(!isAlone);
-    CenterMessage->View.Root->Alpha = !HowToPlay->IsVisible;
-
-    CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
-    Engine::Widget &strip = *CenterMessage->View.Strip;
-    const bool isBeside = BesideTable::IsThere(World()), speaks = strip.Alpha > 0;
-    const Engine::Rect words = strip.Bounds();
-    Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
-    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
-    if (isBeside) { // all have places of their own there
-        strip.Object().Transform.LocalPosition = Engine::Vector3(0);
-        strip.Place.Y = !isAlone      ? float(BesideTable::SheetTop + below)
-                        : mScoreboard ? BesideTable::WordsTop
-                                      : BesideTable::TurnTop;
-        mLeftIndicator->SetCovered(!isAlone);
-        mRightIndicator->SetCovered(!isAlone);
-        return;
-    }
-    const auto left = PlaceTurn(*mLeftIndicator, offers), right = PlaceTurn(*mRightIndicator, offers);
-    const double from = Menu->IsVisible   ? Menu->View.Sheet->Bounds().Right() + SheetGap
-                        : left && isAlone ? left->Right() + SheetGap
-                                          : 0;
-    const auto roomTo = [&words](double edge) { return edge - SheetGap - words.Right(); };
-    double room = Menu->IsVisible || !isAlone ? 1e6 : roomTo(offers);
-    if (right && isAlone)
-        room = std::min(room, std::max(roomTo(right->X), SheetGap - words.X)); // else the box gives way
-    const double shift = std::min(std::max(0., from - words.X), room);
-    strip.Object().Transform.LocalPosition = {shift, -below, 0};
-
-    const Engine::Rect said{words.X + shift, 0, words.Width, 0};
-    const auto isCovered = [&](const std::optional<Engine::Rect> &box) {
-        const auto covers = [&](const Engine::Rect &other) {
-            return box && other.X < box->Right() && other.Right() > box->X;
-        };
-        return std::ranges::any_of(sheets, covers) || (isAlone && speaks && covers(said));
-    };
-    mLeftIndicator->SetCovered(isCovered(left));
-    mRightIndicator->SetCovered(isCovered(right));
+        middle = CenterMessage->View.Root->ToInside(box->ScreenRect().Center()).x - way.x;
+    Engine::Rect place{middle - width / 2, 0, width, 0};
+    way = {std::min(0., RoomTo(offers, place)), 0, 0};
+    place.X += way.x;
+    return place;
 }
 
 // ---- Words ----

@@ -167,9 +167,11 @@ private:
     bool IsRookie() const;            // this device's player
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();
-    std::vector<Engine::Rect> StackSheets(double offers);
-    std::optional<Engine::Rect> PlaceTurn(const TurnIndicator &turn, double offers) const;
     void KeepWordsClear();
+    std::vector<Engine::Rect> StackSheets();
+    void PlaceWordsBesideTable(double below);
+    void PlaceWordsBelowBoard(const std::vector<Engine::Rect> &sheets, double below);
+    std::optional<Engine::Rect> PlaceTurn(const TurnIndicator &turn, double offers) const;
     struct Sheet {
         Engine::Ref<Engine::Widget> Shown;
         Engine::Ref<Engine::Button> Close;

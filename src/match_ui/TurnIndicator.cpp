@@ -7,7 +7,6 @@
 #include "foundation/Localization.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
-#include "match_ui/BesideTable.h"
 #include "match_ui/IngameUIManager.h"
 #include "views/Looks.h"
 #include <utility>
@@ -85,8 +84,6 @@ void TurnIndicator::MoveBox() {
     const double beat = mBeat < beatOut ? mBeat / beatOut : 1 - (mBeat - beatOut) / beatBack;
     mHalf.Turn->Object().SetActive(mShown > 0);
     mHalf.Turn->Alpha = mIsCovered ? 0 : mShown;
-    if (BesideTable::IsThere(World())) // else it stands beside other words
-        mHalf.Turn->Object().Transform.LocalPosition = BesideTable::Way(*mHalf.Turn, BesideTable::TurnTop);
     mHalf.Turn->Object().Transform.LocalScale =
         Engine::Vector3(0.8 + 0.2 * mShown + (mPanic ? size * Engine::Clamp01(beat) : 0));
 }

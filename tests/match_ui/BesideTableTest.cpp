@@ -49,6 +49,11 @@ TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
             stands(*turn);
             EXPECT_GT(turn->ScreenRect().Y, strip.ScreenRect().Y + strip.ScreenRect().Height);
         }
+    const Rect words = strip.ScreenRect();
+    ui.CaromMatchPanel->ShowPanel(); // it stands on the table
+    stands(strip);
+    EXPECT_EQ(strip.ScreenRect(), words);
+    ui.CaromMatchPanel->HidePanel();
     ui.CaromMatchPanel->EnergyInfo->SetupPanel(40, 2, true, [](bool) {});
     world.Run(0.5);
     stands(*ui.CaromMatchPanel->EnergyInfo->View.Strip);
