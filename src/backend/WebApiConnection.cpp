@@ -165,9 +165,8 @@ void WebApiConnection::TutorialCompleted(bool isCompleted) {
 }
 
 void WebApiConnection::UpdateUserCurrency(int64_t finalChips, int64_t finalGold) {
-    const int64_t chips = std::exchange(PlayerData->UserData->Chips, finalChips);
-    const int64_t gold = std::exchange(PlayerData->UserData->Gold, finalGold);
-    UserCurrencyMoved(finalChips - chips, finalGold - gold);
+    PlayerData->UserData->Chips = finalChips;
+    PlayerData->UserData->Gold = finalGold;
     UserCurrencyUpdated();
 }
 void WebApiConnection::UpdateUserEnergy(int energyCount) {

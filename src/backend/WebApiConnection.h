@@ -141,7 +141,6 @@ public:
     // Answers are booked by themselves (Bookings.h).
 
     Engine::Event<> UserCurrencyUpdated, UserEnergyUpdated, UserStarsUpdated;
-    Engine::Event<int64_t, int64_t> UserCurrencyMoved; // by so many chips and so much gold
     void UpdateUserCurrency(int64_t finalChips, int64_t finalGold);
     void UpdateUserEnergy(int energyCount);
     void UpdateUserStars(int finalStars); // of the season

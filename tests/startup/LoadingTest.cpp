@@ -209,6 +209,11 @@ TEST(LoadingTest, WhatAPlayerHasReachedIsKnownToHisPlatformFromTheLoginOn) {
     game.Connection->UpdateUserCurrency(11'000, 30);
     EXPECT_THAT(account.Asked, testing::IsSupersetOf({"ChipsSpent+1000", "GoldEarned+30"}));
     account.Asked.clear();
+    UserData afterMatch = *game.Connection->PlayerData->UserData; // its prize comes with the record
+    afterMatch.Chips += 200;
+    game.Connection->SetUserData(afterMatch);
+    EXPECT_THAT(account.Asked, testing::Contains("ChipsEarned+200"));
+    account.Asked.clear();
     for (const char *trophy : {"RankedChampion", "VantikComplete"})
         game.Ui.Get<HubMessages>().MessageEngine("WebConnection", "OnTrophyGained",
                                                  Engine::WriteJson(TrophyItemData{.Name = trophy}));

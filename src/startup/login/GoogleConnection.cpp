@@ -17,10 +17,6 @@ static constexpr const char *Looking = "platform sign-in"; // the routine
 GoogleConnection::GoogleConnection(WebApiConnection &webConnection)
     : LoginConnection(webConnection, LoginProvider::Google) {
     WebConnection.UserCurrencyUpdated.Add(&WebConnection, [this] { SendAchievements(); });
-    WebConnection.UserCurrencyMoved.Add(&WebConnection, [this](int64_t chips, int64_t gold) {
-        SendMovement("Chips", chips);
-        SendMovement("Gold", gold);
-    });
     WebConnection.World().Get<AccountEvents>().TrophyGained.Add(
         &WebConnection, [this](const TrophyItemData &trophy) { SendTrophy(trophy.Name); });
 }
@@ -107,6 +103,11 @@ LoginRequest GoogleConnection::GetLoginRequest() const {
 
 // ---- What the platform hears ----
 
+void GoogleConnection::OnGameDataReceived() {
+    mMoney.reset(); // what moved since he last played here, another device has counted
+    SendAchievements();
+}
+
 void GoogleConnection::SendAchievements() {
     if (!Account().IsAuthenticated()) return;
     const UserData &user = *WebConnection.PlayerData->UserData;
@@ -123,6 +124,10 @@ void GoogleConnection::SendAchievements() {
     if (user.DivisionData && std::ranges::count(divisions, user.DivisionData->DivisionName))
         Account().Unlock("Division" + user.DivisionData->DivisionName);
     Account().ReportScore("Elo", int64_t(user.Elo));
+    const auto before = std::exchange(mMoney, Money{user.Chips, user.Gold});
+    if (!before) return;
+    SendMovement("Chips", user.Chips - before->Chips);
+    SendMovement("Gold", user.Gold - before->Gold);
 }
 
 void GoogleConnection::SendTrophy(const std::string &name) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "startup/login/LoginConnection.h"
 #include <functional>
+#include <optional>
 
 namespace Ordova {
 class PlatformAccount;
@@ -22,7 +23,7 @@ public:
     void GetUserId(UserIdHandler told) override;
 
 protected:
-    void OnGameDataReceived() override { SendAchievements(); } // those of other devices, too
+    void OnGameDataReceived() override;
 
 private:
     PlatformAccount &Account() const;
@@ -30,11 +31,15 @@ private:
     void Look(); // is he signed in? else asks him, or gives up
     void OnAuthenticate(bool success);
     void GiveUp();
-    void SendAchievements(); // what he has reached
+    void SendAchievements(); // what he has reached, also at other devices, and what money came and went
     void SendTrophy(const std::string &name);
     void SendMovement(const std::string &currency, int64_t amount); // negative: he spent it
 
-    UserIdHandler mIdWanted; // by whoever links accounts; none: he logs in
+    struct Money {
+        int64_t Chips, Gold;
+    };
+    std::optional<Money> mMoney; // as the platform knows it
+    UserIdHandler mIdWanted;     // by whoever links accounts; none: he logs in
     std::string mAccessToken;
     int mLooks = 0, mLooksSinceAsked = 0; // of this sign-in
     bool mWasAsked = false;               // then it looks twice before it asks again
