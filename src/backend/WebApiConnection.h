@@ -106,8 +106,8 @@ public:
                     if (hasData) Bookings::Book(*this, result.Data);
                 if (owner && handler) handler(result);
             });
-            if (mayBeOld && result.Succeeded() && (isBooked || moreTries > 0))
-                World().Get<RequestPipeline>().OnDoubt();
+            const bool isUnsure = isBooked ? mayBeOld || !hasData : mayBeOld && moreTries > 0;
+            if (isUnsure && result.Succeeded()) World().Get<RequestPipeline>().OnDoubt();
             return true;
         };
         World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId),

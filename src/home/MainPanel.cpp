@@ -263,7 +263,7 @@ void MainPanel::ShowPass(int index) {
 void MainPanel::GetObjectivesRequest() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     mWebConnection->Post(Calls::GetObjectives, this, [this](const auto &result) {
-        if (!result.Succeeded()) return;
+        if (!result.HasData) return;
         UserData &user = *mWebConnection->PlayerData->UserData;
         const auto end = [](const std::vector<Mission> &missions) {
             return missions.empty() ? DateTime() : missions.front().ExpireDate;

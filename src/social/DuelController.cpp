@@ -155,7 +155,8 @@ void DuelController::Reply(const std::string &duelId, bool accepted,
 
 void DuelController::OnDuelResponseResponse(const MatchResponse &match, ResponseCode status) {
     switch (status) {
-    case ResponseCode::Success: return Begin(match);
+    case ResponseCode::Success:
+        return match.Opponent ? Begin(match) : Say("ID_Duel", "ID_ErrorAcceptingDuel");
     case ResponseCode::ClientOutDated:
     case ResponseCode::BackendMaintenance: return SayOfBackend(status, "ID_AcceptFailedIncorrectVersion");
     case ResponseCode::MatchNotFound: return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired");

@@ -63,7 +63,7 @@ void FriendListPanel::SendGetFriendItemsRequest() {
     if (mIsSample) return;
     mHeardOf.clear();
     mWebConnection->Post(Calls::GetRelations, this, [this](const auto &answer) {
-        if (answer.Succeeded()) Take(answer.Data.VantikRelationItems);
+        if (answer.HasData) Take(answer.Data.VantikRelationItems);
     });
 }
 void FriendListPanel::Take(const std::vector<VantikRelationData> &relations) {

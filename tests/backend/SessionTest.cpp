@@ -116,10 +116,13 @@ TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
         Server.Order({Fault::Kind::Status, std::string("api/") + path, 200, body});
     };
     Account.Connection.UpdateUserCurrency(500, 20);
+    int doubts = 0; // after each of which his record comes anew
+    World.Get<RequestPipeline>().OnDoubt.Add([&] { ++doubts; });
     answer(Calls::RewardVideoAd.Path, R"({"Data":null,"Status":1})");
     EXPECT_TRUE(Account.Ask(Calls::RewardVideoAd, {}).Succeeded());
     EXPECT_EQ(Account.User().Chips, 500);
     EXPECT_EQ(Account.User().Gold, 20);
+    EXPECT_EQ(doubts, 1);
 
     const size_t items = Account.User().UserItems.size();
     ASSERT_GT(items, 0);
