@@ -16,6 +16,7 @@ public:
     virtual void UpdateStepState() = 0;
 
     virtual bool TakesShots() const { return true; }
+    virtual bool IsDone() const { return false; } // no shot follows, though balls may still roll
     virtual bool CanHitBall(const Engine::SceneObject &) const { return true; } // may it be aimed at?
     virtual void CueBallCollision(Engine::SceneObject & /*other*/, Engine::SceneObject & /*cueBall*/) {}
     virtual void BallRailCollision(Engine::SceneObject &) {}

@@ -18,6 +18,7 @@ public:
 
     void HideBalls() override;
     void UpdateStepState() override;
+    bool IsDone() const override { return mIsWon; }
     void CueBallCollision(Engine::SceneObject &other, Engine::SceneObject &cueBall) override;
     void BallRailCollision(Engine::SceneObject &ball) override;
 

@@ -1,4 +1,5 @@
 #include "economy/RookiePackPanel.h"
+#include "engine/render/Camera.h"
 #include "match/MatchLine.h"
 #include "startup/RankedRoad.h"
 #include "table/V2CameraManager.h"
@@ -116,6 +117,12 @@ struct FirstEvening : RankedRoad, testing::WithParamInterface<Newcomer> {
         Ann->Touch(Engine::TouchPhase::Ended, {900, 300});
         Ann->Match().Cue->Hit(0.5);
         Must(WaitFor([this] { return Game->World().FindComponent<LessonEnd>(); }), "the lesson's end");
+        const auto view = [this] {
+            return Ann->Match().GameCameraManager->GetCurrentCamera()->Object().Transform.Position();
+        };
+        const Engine::Vector3 place = view();
+        Ann->Wait(6); // the balls come to rest
+        EXPECT_LT(distance(view(), place), 1) << "he is being congratulated";
         for (const auto &button : {Ann->The<LessonEnd>().Done.Play, Ann->The<LessonEnd>().Pack.Claim}) {
             Must(WaitFor([&] { return Ann->CanPress(*button); }), button->Object().Name);
             Ann->Tap(*button);

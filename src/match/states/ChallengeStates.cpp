@@ -8,7 +8,7 @@ void ChallengeStartState::Prepare() {
     mMatch.Task->HideBalls();
 }
 void ChallengePlayState::Prepare() {
-    Screen().NotifyPracticeTurnStart();
+    if (!mMatch.Task->IsDone()) Screen().NotifyPracticeTurnStart();
     mMatch.Task->UpdateStepState();
 }
 
