@@ -13,7 +13,7 @@ std::string V2CaromState::ScoreToWin() const {
 
 void V2CaromStartState::Prepare() {
     Screen().SetInfoMessage(WhoBreaks(Players().IsItMyTurn()),
-                            ScoreToWin() + ", " + Screen().GetGoodLuckMessage(), BreakMessageSeconds);
+                            ScoreToWin() + ". " + Screen().GetGoodLuckMessage(), BreakMessageSeconds);
 }
 
 void V2CaromGameplayState::Prepare() {
