@@ -137,10 +137,10 @@ static void AddSecond(V2GameOverData &data,
 
 // ---- Against the computer ----
 
-static bool CanBe(const MatchResultRequest &request, const MatchOutcome &outcome, const MatchRules &rules) {
+static bool CanBe(const MatchResultRequest &request) {
     return request.MatchType == Ordova::MatchType::VersusAI && IsKnown(request.GameType, request.Bet) &&
            request.Result <= GameResultType::Player2Win &&
-           (!outcome.Won || (request.NormalFinished && outcome.Length >= rules.ShortestWin));
+           (request.Result != GameResultType::Player1Win || request.NormalFinished);
 }
 
 // Both clocks may have been set back meanwhile: then they tell nothing.
@@ -178,7 +178,7 @@ static V2GameOverData ReportResult(Visit &visit, const MatchResultRequest &reque
     outcome.Won = request.Result == GameResultType::Player1Win;
     outcome.PlayedToTheEnd = request.NormalFinished;
     outcome.Length = LengthOf(request, isOffered ? &*offer : nullptr, rules, visit.Now());
-    if (!CanBe(request, outcome, rules)) throw Refused{ResponseCode::NotAllowed};
+    if (!CanBe(request)) throw Refused{ResponseCode::NotAllowed};
     const double opponentElo = request.AIUserData ? request.AIUserData->Elo : player.User.Elo;
     outcome.OpponentElo = std::clamp(opponentElo, player.User.Elo - rules.ComputerEloRange,
                                      player.User.Elo + rules.ComputerEloRange);

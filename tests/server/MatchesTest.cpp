@@ -147,7 +147,6 @@ TEST_F(Matches, ResultsThatCannotBeAreRefused) {
     ASSERT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);
     refused("of somebody else", [&](auto &request) { request.P1PlayerId = TestPlayer(World).UserId; });
     refused("won by leaving", [](auto &request) { request.NormalFinished = false; });
-    refused("won in no time", [](auto &request) { request.GameEndTime = request.GameStartTime; });
     refused("no such game", [](auto &request) { request.GameType = GameType(1000); });
     refused("a game below all", [](auto &request) { request.GameType = GameType(-1); });
     refused("no such bet", [](auto &request) { request.Bet = Bet(2); });
@@ -159,6 +158,21 @@ TEST_F(Matches, ResultsThatCannotBeAreRefused) {
     EXPECT_TRUE(answer.Succeeded() && answer.Data.Win);
     EXPECT_EQ(Player.Data().Chips, 900);
     EXPECT_EQ(Player.Data().XP, 0);
+}
+
+// A 9 that falls on the break, say: the game hears what became of it.
+TEST_F(Matches, AWinThatWasOverTooSoonIsKnownAndBringsNothing) {
+    EnterArena();
+    ASSERT_EQ(SearchUntilTimeout(Bet::Ranked), ResponseCode::Timeout);
+    MatchResultRequest request = Result(GameResultType::Player1Win);
+    request.GameEndTime = request.GameStartTime + seconds(9);
+    const auto answer = Player.Ask(Calls::ReportResult, request);
+    EXPECT_TRUE(answer.Succeeded() && answer.Data.Win);
+    EXPECT_TRUE(answer.Data.P1MatchRewards.empty());
+    EXPECT_EQ(Player.Data().Chips, 900);
+    EXPECT_EQ(Player.Data().XP, 0);
+    EXPECT_EQ(Player.Data().Elo, 1000);
+    EXPECT_EQ(Progress().CurrentRoundIndex, 0);
 }
 
 TEST_F(Matches, ADefeatOrLeavingEndsTheArena) {

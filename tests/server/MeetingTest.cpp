@@ -426,10 +426,14 @@ TEST_F(Meeting, ACasualMatchWithoutAShotBringsNothing) {
 }
 
 TEST_F(Meeting, AVictoryOverTheComputerTakesItsTime) {
-    ResponseCode status;
-    while ((status = Search(Ann).Status) == ResponseCode::MatchNotFound) World.Time += seconds(1);
-    ASSERT_EQ(status, ResponseCode::Timeout);
-    EXPECT_EQ(Ann.Ask(Calls::ReportResult, Victory(Ann, hours(2))).Status, ResponseCode::NotAllowed);
+    const auto findComputer = [&] {
+        ResponseCode status;
+        while ((status = Search(Ann).Status) == ResponseCode::MatchNotFound) World.Time += seconds(1);
+        ASSERT_EQ(status, ResponseCode::Timeout);
+    };
+    findComputer();
+    EXPECT_EQ(Ann.Ask(Calls::ReportResult, Victory(Ann, hours(2))).Data.P1ChipDif, 0);
+    findComputer();
     World.Time += minutes(2);
     EXPECT_GT(Ann.Ask(Calls::ReportResult, Victory(Ann, hours(2))).Data.P1ChipDif, 0);
     const auto statistics = Ann.Ask(Calls::GetPlayerStatistics, {"", Ann.Data().ShortId, {}});
