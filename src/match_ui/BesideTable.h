@@ -13,8 +13,8 @@ inline namespace UI {
 class BesideTable : public VantikBehaviour {
 public:
     // Canvas units from the top: of a sheet, where a box stands at first; of whose turn it is, and of the
-    // words below that.
-    static constexpr float SheetTop = 112, TurnTop = 222, WordsTop = 290;
+    // words below that; and where the table begins, which holds the words that a sheet leaves no room for.
+    static constexpr float SheetTop = 112, TurnTop = 222, WordsTop = 290, TableTop = 140;
 
     static bool IsThere(const Engine::World &world) { return Left(world).has_value(); }
     // From where a layout has a widget to its place there, for those that stay as they are.

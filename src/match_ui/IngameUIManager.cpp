@@ -213,12 +213,17 @@ void IngameUIManager::KeepWordsClear() {
     isBeside ? PlaceWordsBesideTable(below) : PlaceWordsBelowBoard(sheets, below);
 }
 
-// All have places of their own there.
+// All have places of their own there. Words for which sheets leave no room above the thumb's controls stand
+// over the table.
 void IngameUIManager::PlaceWordsBesideTable(double below) {
     const bool isAlone = below == 0;
     Engine::Widget &strip = *CenterMessage->View.Strip;
-    strip.Object().Transform.LocalPosition = Engine::Vector3(0);
-    strip.Place.Y = !isAlone      ? float(BesideTable::SheetTop + below)
+    const Engine::Rect words = strip.Bounds();
+    const double belowSheets = BesideTable::SheetTop + below;
+    const bool fits = isAlone || belowSheets + words.Height <= Hud->View.Precise->Bounds().Y;
+    strip.Object().Transform.LocalPosition = {fits ? 0 : words.Width + SheetGap, 0, 0};
+    strip.Place.Y = !fits         ? BesideTable::TableTop
+                    : !isAlone    ? float(belowSheets)
                     : mScoreboard ? BesideTable::WordsTop
                                   : BesideTable::TurnTop;
     for (TurnIndicator *turn : {mLeftIndicator.Get(), mRightIndicator.Get()}) {

@@ -69,3 +69,20 @@ TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
     EXPECT_EQ(strip.Place.Flow, Engine::Flow::Row);
     EXPECT_EQ(strip.Bounds().Height, 64);
 }
+
+TEST(BesideTable, WordsThatASheetLeavesNoRoomForStandOverTheTable) {
+    MatchWorld world;
+    world.Screen.Resize(2400, 1080);
+    auto &ui = *world.Enter(GameType::Carom, MatchType::Hotseat).IngameUIManager;
+    world.Run(2);
+    ui.CaromMatchPanel->EnergyInfo->SetupPanel(40, 0, true, [](bool) {});
+    ui.SetFoulMessage("Player 1 fouled", "The other one may place the cue ball behind the line", 9);
+    for (int picture = 0; picture < 3; ++picture) {
+        world.Run(0.2);
+        world.Interface.Layout();
+    }
+    const Rect words = ui.CenterMessage->View.Strip->ScreenRect();
+    EXPECT_GT(words.X, ui.CaromMatchPanel->EnergyInfo->View.Strip->ScreenRect().Right());
+    EXPECT_GT(words.X, ui.Hud->View.Precise->ScreenRect().Right());
+    EXPECT_LE(words.Bottom(), ui.Board()->Left.Half->ScreenRect().Y); // Y counts from below
+}
