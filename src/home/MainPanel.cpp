@@ -246,8 +246,10 @@ void MainPanel::SetMailboxMarkerActivity(bool isActive) {
 }
 
 void MainPanel::ChangeMusicButtonState() {
+    constexpr double quiet = 0.62; // as secondary words
     const bool isOn = mWebConnection->SettingsManager->MusicVolume() > 0;
     View.Music->Object().FindBelow<Engine::Icon>()->SetSign(isOn ? "music-note" : "music-off");
+    View.Music->Alpha = isOn ? 1 : quiet;
 }
 
 // ---- Missions ----
