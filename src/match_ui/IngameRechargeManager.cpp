@@ -29,7 +29,9 @@ void IngameRechargeManager::OnCreate() {
 void IngameRechargeManager::SpendItemCharges() {
     if (mGameManager->IsOnline()) return ShowSpentCharges();
     if (!mGameManager->IsAgainstPerson()) return;
-    if (mSpentItemCharges.empty()) mReportBegan = std::chrono::system_clock::now();
+    if (mSpentItemCharges.empty()) // each report is known by the millisecond in which it began
+        mReportBegan =
+            std::max(std::chrono::system_clock::now(), mReportBegan + std::chrono::milliseconds(1));
     bool ranDry = false;
     for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
         if (!item.Equipped || item.ItemData.ItemType.ShopItemType != ShopItemType::Charged) continue;
