@@ -9,7 +9,8 @@ static void CheckCues(const std::filesystem::path &folder, const OrdovaServer::C
     for (const OrdovaServer::Ware &ware : catalogue.Wares) {
         if (ware.Item.ItemClass != OrdovaService::ItemClassType::CueStick) continue;
         const auto file = folder / Ordova::HelperManager::GetCueModelUrl(ware.Item.ImageName);
-        if (!Ordova::ReadCueModel(Engine::ReadFile(file).value_or("")))
+        const auto text = Engine::ReadFile(file);
+        if (!text || !Ordova::ReadCueModel(*text))
             throw std::runtime_error(file.string() + " is missing, or describes no cue");
     }
 }
