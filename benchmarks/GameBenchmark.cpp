@@ -53,12 +53,10 @@ static double ShareWhileIdle(std::vector<std::string> place) {
     const double inFull = costOfFrame(Engine::Screen::Pace::Free, 30);
     return 100 * costOfFrame(Engine::Screen::Pace::Usual, 600) / inFull;
 }
-static const Benchmark sIdleMatch("game: an idle match, of the same drawn in full", "%", [] {
-    return ShareWhileIdle({"--match", "snooker/practice"});
-});
-static const Benchmark sIdleMatchOfTwo("game: an idle match of two, of the same drawn in full", "%", [] {
-    return ShareWhileIdle({"--match", "eight-ball/hotseat"});
-});
+static const Benchmark sIdleMatch("game: an idle match, of the same drawn in full", "%",
+                                  [] { return ShareWhileIdle({"--match", "snooker/practice"}); });
+static const Benchmark sIdleMatchOfTwo("game: an idle match of two, of the same drawn in full", "%",
+                                       [] { return ShareWhileIdle({"--match", "eight-ball/hotseat"}); });
 static const Benchmark sIdleHome("game: home, of the same drawn in full", "%",
                                  [] { return ShareWhileIdle({}); });
 
@@ -91,12 +89,10 @@ static RunOfTheGame Run(std::vector<std::string> arguments) {
     if (status) throw std::runtime_error("the game did not run");
     return {time.count(), used.ru_maxrss / 1024.};
 }
-static const Benchmark sStart("game: from the start to the start screen, written to a file", "s", [] {
-    return Run({"--at", "0.05"}).Seconds;
-});
-static const Benchmark sMemory("game: most memory in use during a match", "MB", [] {
-    return Run({"--match", "eight-ball/hotseat", "--at", "5"}).Megabytes;
-});
+static const Benchmark sStart("game: from the start to the start screen, written to a file", "s",
+                              [] { return Run({"--at", "0.05"}).Seconds; });
+static const Benchmark sMemory("game: most memory in use during a match", "MB",
+                               [] { return Run({"--match", "eight-ball/hotseat", "--at", "5"}).Megabytes; });
 
 // Everything but the program's own loading and the window. The server at home starts with the first one.
 static double SecondsToHomeScreen(const TestFolder &folder) {

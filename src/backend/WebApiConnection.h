@@ -98,9 +98,7 @@ public:
             const bool hasData = read.Succeeded() && read.Data;
             const OrdovaService::ResponseResult<Answer> result{std::move(read.Data).value_or(Answer()),
                                                                read.Status, hasData};
-            constexpr bool isBooked = requires {
-                Bookings::Book(*this, result.Data);
-            };
+            constexpr bool isBooked = requires { Bookings::Book(*this, result.Data); };
             World().Guard("an answer", [&] {
                 if constexpr (isBooked)
                     if (hasData) Bookings::Book(*this, result.Data);

@@ -18,8 +18,7 @@ constexpr std::string_view FindEnumName() {
 template <class E>
 constexpr auto EnumNames = []<size_t... I>(std::index_sequence<I...>) {
     return std::array{FindEnumName<E(I)>()...};
-}
-(std::make_index_sequence<128>());
+}(std::make_index_sequence<128>());
 
 template <class E>
 constexpr std::string_view NameOfMember(E value) { // also of a number that belongs to none: ""

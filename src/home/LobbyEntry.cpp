@@ -98,8 +98,7 @@ void LobbyEntry::ComeBack() {
     mLobby->UpdateTopBar();
     mLobby->ShowLoadingOverlay(true);
     SendSetLobbySessionDataRequest([this] { World().Get<UserDataRefresh>().SendGetUserDataRequest(); });
-    After(
-        LongestWait, [this] { EndWait(); }, "longest wait");
+    After(LongestWait, [this] { EndWait(); }, "longest wait");
 }
 
 void LobbyEntry::OnFrame() {

@@ -311,8 +311,7 @@ void MainPanel::AwaitNextMissions(OrdovaService::DateTime midnight) {
     constexpr char next[] = "next missions";
     const std::chrono::duration<double> left = midnight - mWebConnection->PlayerData->Now();
     Stop(next);
-    After(
-        std::max(left, shortest).count(), [this] { GetObjectivesRequest(); }, next);
+    After(std::max(left, shortest).count(), [this] { GetObjectivesRequest(); }, next);
 }
 
 bool MainPanel::IsOpen(const Mission &mission) {

@@ -135,8 +135,7 @@ void PanelStack::UpdatePanelStack(bool back) {
     if (!back) SetBackButtonsVisibility(HasWayBack(mPageStack.size()));
     mTopBarRoot->Find<Engine::Widget>()->Interactable = !IsPopup(mCurrentPanel->ShowOption);
     Stop("visibility"); // after two changes in a row the screen on top hears of it once
-    After(
-        0, [this] { mCurrentPanel->OnVisibilityChanged(true); }, "visibility");
+    After(0, [this] { mCurrentPanel->OnVisibilityChanged(true); }, "visibility");
 }
 
 // Popups close by themselves: behind them the bar stays as it was.

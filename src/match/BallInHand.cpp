@@ -53,8 +53,7 @@ void BallInHand::StartReposition() {
     mSince = World().RealTime();
     ShowMarker(true, false, true);
     Match().GameCameraManager->SwitchState(V2CamManagerState::Reposition);
-    Every(
-        SyncUpdateRate, SyncUpdateRate, [this] { SendRepositionSync(); }, "SendRepositionSync");
+    Every(SyncUpdateRate, SyncUpdateRate, [this] { SendRepositionSync(); }, "SendRepositionSync");
 }
 
 void BallInHand::OnFrame() {

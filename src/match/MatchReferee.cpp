@@ -162,8 +162,7 @@ size_t MatchReferee::CueBallOnTurn() const {
 // ---- How things stand ----
 
 const SyncTurnData &MatchReferee::TableOf(const RuleRecord &record) {
-    return std::visit(
-        [](const auto &rules) -> auto & { return rules.SyncTurnData; }, record);
+    return std::visit([](const auto &rules) -> auto & { return rules.SyncTurnData; }, record);
 }
 double MatchReferee::TurnTimeOf(const OrdovaService::UserData &player, GameType game) {
     return V2VantikPlayer(std::make_shared<OrdovaService::UserData>(player), ClientType::Player1,

@@ -14,8 +14,7 @@ void FPSRegulator::StartRegulation() {
     if (GameManager->GameSettingsManager().VideoSettings() < 1) return;
     Stop("regulation");
     mRegulationEnabled = false;
-    After(
-        RegulationStartDelay, [this] { StartRegulationCallback(); }, "regulation");
+    After(RegulationStartDelay, [this] { StartRegulationCallback(); }, "regulation");
 }
 void FPSRegulator::StartRegulationCallback() {
     World().Get<Engine::Screen>().WantedPace = Pace::Free;

@@ -115,8 +115,7 @@ void V2ChatController::Say(From from, const std::string &text) {
     else if (const Scoreboard *board = mInterface->Board())
         PlaceOverName(bubble, *(mine ? board->Left : board->Right).Name, mine);
     bubble.Object().SetActive(true);
-    mInterface->After(
-        BubbleSeconds, [&bubble] { bubble.Object().SetActive(false); }, routine);
+    mInterface->After(BubbleSeconds, [&bubble] { bubble.Object().SetActive(false); }, routine);
 }
 
 void V2ChatController::PlaceOverName(Engine::Text &bubble, const Engine::Text &name, bool mine) {

@@ -42,9 +42,7 @@ void VantikPassSeasonStartPanel::ShowPanel() {
 void VantikPassSeasonStartPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     constexpr double seconds = 3;
-    if (!mIsNewUser)
-        After(
-            seconds, [this] { Close(); }, Closing);
+    if (!mIsNewUser) After(seconds, [this] { Close(); }, Closing);
 }
 void VantikPassSeasonStartPanel::OnVisibilityChanged(bool visibility) {
     VantikPanel::OnVisibilityChanged(visibility);

@@ -35,10 +35,8 @@ void VantikPassUpgradedPanel::ShowPanel() {
     if (!mIsMusicOff) lobby.LobbyBackgroundMusicSetSilence(true);
     lobby.PlaySound(SoundType::LevelUp, true);
     ShowCard(0);
-    Engine::Tween::Run(
-        *this, TurningIn, [this](double t) { ShowCard(t); }, {}, Engine::Ease::Back);
-    After(
-        Length, [this] { Close(); }, Playing);
+    Engine::Tween::Run(*this, TurningIn, [this](double t) { ShowCard(t); }, {}, Engine::Ease::Back);
+    After(Length, [this] { Close(); }, Playing);
 }
 
 void VantikPassUpgradedPanel::ShowCard(double share) {

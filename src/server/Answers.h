@@ -38,13 +38,13 @@ public:
 
     template <class Request, class Answer, class Handler>
     void On(const OrdovaService::Call<Request, Answer> &call, Handler handler, From from = From::Players) {
-        mHandlers[call.Path] = {
-            from, [handler](Visit &visit, const std::string &body) {
-                const auto request = Engine::ReadJson<Request>(body);
-                if (!request) throw BadRequest();
-                const Reply<Answer> reply = handler(visit, *request);
-                return Engine::WriteJson(OrdovaService::ResponseResult<Answer>{reply.Data, reply.Status});
-            }};
+        mHandlers[call.Path] = {from, [handler](Visit &visit, const std::string &body) {
+                                    const auto request = Engine::ReadJson<Request>(body);
+                                    if (!request) throw BadRequest();
+                                    const Reply<Answer> reply = handler(visit, *request);
+                                    return Engine::WriteJson(
+                                        OrdovaService::ResponseResult<Answer>{reply.Data, reply.Status});
+                                }};
     }
 
     // Records that several subjects have a part in, such as UserData, LoginData and GameData. The account is

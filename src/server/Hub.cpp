@@ -60,18 +60,17 @@ HttpReply Hub::Negotiate(const Session &session) {
     mClients[id] = std::make_shared<Client>();
     mClients[id]->UserId = session.UserId;
     mClients[id]->Token = session.Token;
-    return {.Body = Json{
-                {"Url", "/signalr"},
-                {"ConnectionToken", id},
-                {"ConnectionId", id},
-                {"KeepAliveTimeout", 2 * BeatSeconds},
-                {"DisconnectTimeout", 3 * BeatSeconds},
-                {"ConnectionTimeout", 110},
-                {"TransportConnectTimeout", 5},
-                {"LongPollDelay", 0},
-                {"TryWebSockets", true},
-                {"ProtocolVersion",
-                 "1.5"}}.dump()};
+    return {.Body = Json{{"Url", "/signalr"},
+                         {"ConnectionToken", id},
+                         {"ConnectionId", id},
+                         {"KeepAliveTimeout", 2 * BeatSeconds},
+                         {"DisconnectTimeout", 3 * BeatSeconds},
+                         {"ConnectionTimeout", 110},
+                         {"TransportConnectTimeout", 5},
+                         {"LongPollDelay", 0},
+                         {"TryWebSockets", true},
+                         {"ProtocolVersion", "1.5"}}
+                        .dump()};
 }
 
 HttpReply Hub::Answer(const HttpQuery &query, const Session &session) {

@@ -143,8 +143,7 @@ void FriendDetailPanel::AddFriendRequest() {
                                  return mOwner->ShowErrorMessageBox();
                              }
                              if (!answer.Data.IsFriend(mUserId)) TellInsteadOfAdding("ID_AddedFriendChat");
-                             After(
-                                 seconds, [this] { OnCloseButtonClicked(); }, "close");
+                             After(seconds, [this] { OnCloseButtonClicked(); }, "close");
                          });
 }
 

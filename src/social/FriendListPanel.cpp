@@ -51,8 +51,7 @@ void FriendListPanel::OnShown(bool visibleAtBackground) {
     if (visibleAtBackground) return;
     UpdateFriendItems();
     SendGetFriendItemsRequest();
-    Every(
-        RefreshSeconds, RefreshSeconds, [this] { SendGetFriendItemsRequest(); }, "refresh");
+    Every(RefreshSeconds, RefreshSeconds, [this] { SendGetFriendItemsRequest(); }, "refresh");
 }
 void FriendListPanel::OnHide() {
     VantikPanel::OnHide();

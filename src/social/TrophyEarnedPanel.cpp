@@ -35,10 +35,8 @@ void TrophyEarnedPanel::PlayTrophyAnimations() {
                            },
                            {});
     };
-    After(
-        PictureDelay, [this, appear] { appear(*View.Picture); }, "picture");
-    After(
-        PictureDelay + NameDelay, [this, appear] { appear(*View.Name); }, "name");
+    After(PictureDelay, [this, appear] { appear(*View.Picture); }, "picture");
+    After(PictureDelay + NameDelay, [this, appear] { appear(*View.Name); }, "name");
 }
 
 void TrophyEarnedPanel::ShowSample() {

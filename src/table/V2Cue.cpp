@@ -278,9 +278,7 @@ double V2Cue::VaryBreak(double powerFraction) const {
 }
 
 void V2Cue::RequestSync() {
-    if (!IsRunning("SendCueSync"))
-        After(
-            SyncUpdateRate, [this] { SendCueSync(); }, "SendCueSync");
+    if (!IsRunning("SendCueSync")) After(SyncUpdateRate, [this] { SendCueSync(); }, "SendCueSync");
 }
 void V2Cue::SendCueSync() {
     if (!mIsCueEnabled) return;

@@ -43,9 +43,8 @@ public:
         table.ScaledComponentsContainer = mTable.Child("ScaledComponentsContainer");
         table.ScaledComponentsContainer->Transform.LocalScale = Vector3(mData.Geometry.RenderScale);
         table.RenderedBase = table.ScaledComponentsContainer->Child("RenderedBase");
-        table.RenderedBase->Add<BoxCollider>([&](BoxCollider &box) {
-            box.Size = {mData.Geometry.Length, 0.1, mData.Geometry.Width};
-        });
+        table.RenderedBase->Add<BoxCollider>(
+            [&](BoxCollider &box) { box.Size = {mData.Geometry.Length, 0.1, mData.Geometry.Width}; });
         BuildTableLook(mDrawn, mType);
         for (const std::string &name : mData.BallNames) table.Balls.push_back(BuildBall(name));
         BuildParts(table);

@@ -115,8 +115,7 @@ private:
     };
 
     static const OrdovaNetwork::SyncTurnData &TableOf(const OrdovaNetwork::RuleRecord &record) {
-        return std::visit(
-            [](const auto &r) -> auto & { return r.SyncTurnData; }, record);
+        return std::visit([](const auto &r) -> auto & { return r.SyncTurnData; }, record);
     }
 
     void Enter(int seat, Ordova::GameType game) {

@@ -284,9 +284,7 @@ TEST(HostilePlayer, TellsNoImpossibleRecord) {
     const auto record = std::get<SnookerRuleData>(judge.OwnRecord());
     EXPECT_TRUE(judge.IsReadable(record));
     const std::function<void(SnookerRuleData &)> lies[] = {
-        [](auto &rules) {
-            rules.BallOnTypes = {SnookerBallType::None, SnookerBallType::Red};
-        },
+        [](auto &rules) { rules.BallOnTypes = {SnookerBallType::None, SnookerBallType::Red}; },
         [](auto &rules) { rules.BallOnTypes = {SnookerBallType(99)}; },
         [](auto &rules) { rules.BallOnTypes.clear(), rules.SelectedFreeBall = SnookerBallType::Blue; },
         [](auto &rules) { // among them are reds

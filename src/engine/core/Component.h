@@ -37,8 +37,8 @@ public:
     // object. The name serves Stop and IsRunning.
     RoutineHandle Start(Routine routine, const char *name = "");
     template <class F>
-    requires std::is_invocable_r_v<Routine, F &>
-        RoutineHandle Start(F closure, const char *name = "") { // kept until the routine ends
+        requires std::is_invocable_r_v<Routine, F &>
+    RoutineHandle Start(F closure, const char *name = "") { // kept until the routine ends
         auto keep = std::make_shared<F>(std::move(closure));
         return StartKept((*keep)(), name, keep);
     }

@@ -29,7 +29,8 @@ public:
         return Insert({0, owner, true, std::move(handler)});
     }
     template <class C, class B>
-    requires std::is_base_of_v<B, C> uint64_t Add(C *owner, void (B::*method)(A...)) {
+        requires std::is_base_of_v<B, C>
+    uint64_t Add(C *owner, void (B::*method)(A...)) {
         return Add(Ref<Component>(owner), [owner, method](A... a) { (owner->*method)(a...); });
     }
     // For plain objects, which must remove their handler before they die.

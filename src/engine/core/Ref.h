@@ -29,8 +29,8 @@ public:
     }
     Ref(T &target) : Ref(&target) {}
     template <class U>
-    requires std::is_convertible_v<U *, T *> Ref(Ref<U> other)
-        : mTarget(other.Get()), mSlot(other.mSlot), mGeneration(other.mGeneration) {}
+        requires std::is_convertible_v<U *, T *>
+    Ref(Ref<U> other) : mTarget(other.Get()), mSlot(other.mSlot), mGeneration(other.mGeneration) {}
 
     T *Get() const { return mTarget && Slots::Generation[mSlot] == mGeneration ? mTarget : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }

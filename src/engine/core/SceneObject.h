@@ -31,7 +31,8 @@ public:
 
     // set fills the new component's fields before its OnCreate.
     template <class T, class Set, class... A>
-    requires std::is_invocable_v<Set, T &> T &Add(Set set, A &&...a) {
+        requires std::is_invocable_v<Set, T &>
+    T &Add(Set set, A &&...a) {
         T *component = new T(std::forward<A>(a)...);
         set(*component);
         Attach(component, Overrides<T>(), T::AfterOrder);

@@ -13,7 +13,7 @@ static_assert(std::endian::native == std::endian::little);
 class ByteWriter {
 public:
     template <class Number>
-    requires std::is_arithmetic_v<Number>
+        requires std::is_arithmetic_v<Number>
     void Write(Number number) {
         const size_t end = mBytes.size();
         mBytes.resize(end + sizeof number);
@@ -34,7 +34,8 @@ public:
     explicit ByteReader(std::string_view bytes) : mLeft(bytes) {} // which must outlive it
 
     template <class Number>
-    requires std::is_arithmetic_v<Number> Number Read() {
+        requires std::is_arithmetic_v<Number>
+    Number Read() {
         std::remove_cv_t<Number> number{};
         const std::string_view bytes = ReadRaw(sizeof number);
         bytes.copy(reinterpret_cast<char *>(&number), bytes.size());

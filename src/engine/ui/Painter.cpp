@@ -22,8 +22,8 @@ Painter::Place Painter::Place::Then(Vector2 offset, double cos, double sin) cons
 }
 
 Painter::Painter(DrawList &list, double pixelsPerUnit, double seconds)
-    : Seconds(seconds), Here{pixelsPerUnit, 0, {0, 0}}, mList(list),
-      mScale(pixelsPerUnit), mClip{0, 0, double(list.Width), double(list.Height)} {}
+    : Seconds(seconds), Here{pixelsPerUnit, 0, {0, 0}}, mList(list), mScale(pixelsPerUnit),
+      mClip{0, 0, double(list.Width), double(list.Height)} {}
 
 void Painter::Add(DrawList::Shape shape, const Rect &box, const Surface &surface, const Rect &source,
                   const PicturePtr &picture) {

@@ -50,7 +50,7 @@ public:
     }
     // The same where the method is a base's, or several are called: anything that takes the screen first.
     template <class Panel, class Take, class... Data>
-    requires std::is_invocable_v<Take, Panel &, Data...>
+        requires std::is_invocable_v<Take, Panel &, Data...>
     bool Open(Take take, Data &&...data) {
         Panel *panel = Find<Panel>();
         if (!panel) return false;

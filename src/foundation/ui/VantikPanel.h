@@ -44,7 +44,7 @@ public:
     virtual void ShowPopup(const PopupQueueItem &) {} // what a queued popup is to show
     virtual bool CanShow(const PopupQueueItem &) const {
         return true;
-    }                            // false: it has gone since, and is left out
+    } // false: it has gone since, and is left out
     virtual void ShowSample() {} // believable data, for a screen that ./play --screen opens
     virtual void OnCloseButtonClicked();
 

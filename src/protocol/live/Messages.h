@@ -116,9 +116,7 @@ private:
             std::tuple<std::remove_cvref_t<T>...> values;
             uint8_t key = 0;
             const auto take = [&](auto &value) {
-                constexpr bool mayBeMissing = requires {
-                    value.has_value();
-                };
+                constexpr bool mayBeMissing = requires { value.has_value(); };
                 const auto found = message.Values.find(key++);
                 return found == message.Values.end() ? mayBeMissing : Detail::Take(found->second, value);
             };

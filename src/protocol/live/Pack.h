@@ -25,9 +25,7 @@ std::string ReadId(Engine::ByteReader &in);
 bool IsId(std::string_view text);
 
 template <class T>
-concept Record = requires(T &record) {
-    FieldsOf(record);
-};
+concept Record = requires(T &record) { FieldsOf(record); };
 
 class RecordWriter {
 public:
@@ -35,11 +33,15 @@ public:
 
     void Write(int number) { WriteInt(Out, number); }
     template <class T>
-    requires std::is_arithmetic_v<T>
-    void Write(T number) { Out.Write(number); }
+        requires std::is_arithmetic_v<T>
+    void Write(T number) {
+        Out.Write(number);
+    }
     template <class T>
-    requires std::is_enum_v<T>
-    void Write(T value) { WriteInt(Out, int(value)); }
+        requires std::is_enum_v<T>
+    void Write(T value) {
+        WriteInt(Out, int(value));
+    }
     void Write(const std::string &text) { Out.WriteText(text); }
     void Write(const std::pair<std::string, int> &pair) {
         Out.WriteText(pair.first);
@@ -106,15 +108,17 @@ public:
     void Read(int &number) { number = ReadInt(In); }
     void Read(bool &flag) { flag = In.Read<uint8_t>() != 0; }
     template <class T>
-    requires std::is_arithmetic_v<T>
+        requires std::is_arithmetic_v<T>
     void Read(T &number) {
         number = In.Read<T>();
         if constexpr (std::is_floating_point_v<T>)
             if (!std::isfinite(number)) In.Fail();
     }
     template <class T>
-    requires std::is_enum_v<T>
-    void Read(T &value) { Accept(value, ReadInt(In)); }
+        requires std::is_enum_v<T>
+    void Read(T &value) {
+        Accept(value, ReadInt(In));
+    }
     void Read(std::string &text) { text = In.ReadText(); }
     void Read(std::pair<std::string, int> &pair) {
         pair.first = In.ReadText();

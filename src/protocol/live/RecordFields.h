@@ -113,9 +113,7 @@ auto FieldsOf(Is<CaromRuleData> auto &r) {
                 r.CurrentState, r.PreviousState, r.SyncSent, r.SyncTurnData);
 }
 template <class T>
-requires requires(T &r) {
-    r.RuleData, r.ResetSyncData;
-}
+    requires requires(T &r) { r.RuleData, r.ResetSyncData; }
 auto FieldsOf(T &r) {
     return List(r.RuleData, r.ResetSyncData);
 }

@@ -47,8 +47,7 @@ void GoogleConnection::Begin() {
 }
 void GoogleConnection::RetryConnection() {
     WebConnection.Stop(Looking);
-    WebConnection.Every(
-        FirstLook, NextLook, [this] { Look(); }, Looking);
+    WebConnection.Every(FirstLook, NextLook, [this] { Look(); }, Looking);
 }
 
 void GoogleConnection::Look() {

@@ -121,10 +121,8 @@ TEST_F(RoutineTest, CanBeStoppedFromInside) {
 TEST_F(RoutineTest, DelayedAndRepeatedCallsCanBeCancelled) {
     std::string calls;
     Actor.After(0.5, [&] { calls += "once "; });
-    Actor.After(
-        0.5, [&] { calls += "never "; }, "cancelled");
-    Actor.Every(
-        0, 0.4, [&] { calls += "again "; }, "repeated");
+    Actor.After(0.5, [&] { calls += "never "; }, "cancelled");
+    Actor.Every(0, 0.4, [&] { calls += "again "; }, "repeated");
     Actor.Stop("cancelled");
     World.Run(1);
     Actor.Stop("repeated");

@@ -275,7 +275,7 @@ TEST_F(PictureTest, GreyedPicturesAreGreyInSmallWindowsToo) {
     Input input{World};
     LayoutLibrary library{ContentFolder() / "layouts"};
     World.Provide(library);
-    Interface interface { World, input, Screen };
+    Interface interface{World, input, Screen};
     const InterfaceRenderer drawn{interface, Renderer};
     auto &image = interface.MakeCanvas("canvas").Object().Child("image").Add<Image>();
     image.Picture = std::make_shared<const Picture>(Picture{1, 1, {255, 0, 0, 255}});

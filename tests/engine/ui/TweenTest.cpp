@@ -22,8 +22,7 @@ TEST(Tween, TheEndArrivesWhateverHappensMeanwhile) {
         Component &owner = world.Root().Child("Parent").Child("Owner").Add<Component>();
         std::vector<double> steps;
         int done = 0;
-        Tween::Run(
-            owner, 0.25, [&](double t) { steps.push_back(t); }, [&] { ++done; }, Ease::None);
+        Tween::Run(owner, 0.25, [&](double t) { steps.push_back(t); }, [&] { ++done; }, Ease::None);
         world.Run(0.1);
         EXPECT_NEAR(steps.back(), 0.4, 0.08) << name;
         meanwhile(owner);
@@ -41,8 +40,7 @@ TEST(Tween, StopAndFinish) {
     auto run = [&](char name) { return Tween::Run(owner, 1, {}, [&log, name] { log += name; }); };
     const uint64_t a = run('a'), b = run('b');
     run('c');
-    Tween::Run(
-        owner, 0.5, [](double) { throw std::runtime_error("broken"); }, [&] { log += 'd'; });
+    Tween::Run(owner, 0.5, [](double) { throw std::runtime_error("broken"); }, [&] { log += 'd'; });
     Tween::Run(owner, 0.1, {}, [&] { run('e'); }); // begun from inside another's end
     Tween::Stop(world, a);
     Tween::Finish(world, b);
@@ -56,8 +54,7 @@ TEST(Tween, ASlowFrameBeforeItsFirstStepTakesNothingAway) {
     TestWorld world;
     Component &owner = world.Root().Add<Component>();
     std::vector<double> steps;
-    Tween::Run(
-        owner, 0.2, [&](double t) { steps.push_back(t); }, {}, Ease::None);
+    Tween::Run(owner, 0.2, [&](double t) { steps.push_back(t); }, {}, Ease::None);
     world.Frame(0.5); // the screen that it moves was built meanwhile
     EXPECT_LT(steps.at(0), 0.2);
     world.Frame(0.1); // later it keeps the time
