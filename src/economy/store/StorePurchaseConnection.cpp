@@ -76,7 +76,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         V2PaymentResult result;
                         result.TransactionId = id;
                         result.IsPaid = true;
-                        if (answer.Succeeded()) {
+                        if (answer.HasData) {
                             World().Get<StoreClient>().Confirm(id);
                             result.Data = answer.Data;
                             PlayerData &player = *connection.PlayerData;
@@ -90,7 +90,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         } else
                             result.Error = "not booked";
                         answered(result);
-                        if (answer.Succeeded()) Booked();
+                        if (answer.HasData) Booked();
                     });
 }
 
