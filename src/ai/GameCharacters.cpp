@@ -14,8 +14,10 @@ AgentCharacter &AgentCharacter::Build(V2VantikGameManager &match) {
         case GameType::NineBall: return match.Object().Add<NineBallAgentCharacter>();
         case GameType::Carom:
         case GameType::ThreeCushion: return match.Object().Add<CaromAgentCharacter>();
-        default: return match.Object().Add<SnookerAgentCharacter>();
+        case GameType::Snooker:
+        case GameType::SixRedSnooker: break;
         }
+        return match.Object().Add<SnookerAgentCharacter>();
     };
     AgentCharacter &character = add();
     character.Initialize(match, DrawType());

@@ -15,8 +15,10 @@ static VantikAgent &AddAgent(Engine::SceneObject &container, GameType game) {
     case GameType::NineBall: return container.Add<NineBallAgent>();
     case GameType::Carom: return container.Add<CaromAgent>();
     case GameType::ThreeCushion: return container.Add<ThreeCushionAgent>();
-    default: return container.Add<SnookerAgent>();
+    case GameType::Snooker:
+    case GameType::SixRedSnooker: break;
     }
+    return container.Add<SnookerAgent>();
 }
 
 VantikAgent &VantikAgentBuilder::BuildVantikAgent(V2VantikGameManager &match, V2VantikPlayer &player) {

@@ -51,13 +51,14 @@ const RulesText &RulesText::Of(GameType discipline) {
             {"ID_CushionFoulsRule1", "ID_CushionFoulsRule2", "ID_CushionFoulsRule3",
              "ID_CushionFoulsRule4"}}}}}};
     switch (discipline) {
+    case GameType::EightBall: break;
     case GameType::NineBall: return nineBall;
     case GameType::Snooker: return snooker;
     case GameType::SixRedSnooker: return sixRed;
     case GameType::Carom: return carom;
     case GameType::ThreeCushion: return threeCushion;
-    default: return eightBall;
     }
+    return eightBall;
 }
 
 } // namespace Ordova

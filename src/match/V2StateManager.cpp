@@ -62,9 +62,8 @@ void V2StateManager::TryGameOver(GameType gameType) {
     case GameType::SixRedSnooker: gameOver = 4; break;
     case GameType::Carom:
     case GameType::ThreeCushion: gameOver = 3; break;
-    default: return;
     }
-    if (CurrentState() == gameOver) return;
+    if (gameOver == 0 || CurrentState() == gameOver) return;
     IsGameOver = true;
     ChangeState(gameOver);
 }

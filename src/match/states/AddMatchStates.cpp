@@ -36,7 +36,8 @@ void AddMatchRules(PlayedMatch &match) {
     case GameType::ThreeCushion:
         match.GameRules = std::make_unique<CaromRules>(match, match.TheGameType == GameType::ThreeCushion);
         break;
-    default: break;
+    case GameType::Snooker:
+    case GameType::SixRedSnooker: break; // has its judge already
     }
 }
 
