@@ -18,6 +18,7 @@
 #include "foundation/ContentPlace.h"
 #include "foundation/EnumNames.h"
 #include "foundation/Localization.h"
+#include "foundation/ODCommonConstants.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/VantikAssetManager.h"
@@ -204,8 +205,8 @@ std::shared_ptr<OrdovaService::UserData> WebApiConnection::GetRandomAIOpponent(b
     if (!IsOfflineModeEnabled && !isBotMatch)
         return AIOpponentUser = World().Get<AIUserGenerator>().GenerateAIUser();
     OrdovaService::UserItemData cue;
-    cue.ItemData.Name = cue.ItemData.ImageName = "Hardwood";
-    cue.ItemData.Description = "ID_Hardwood";
+    cue.ItemData.Name = cue.ItemData.ImageName = ODCommonConstants::DefaultCueStickName;
+    cue.ItemData.Description = "ID_" + cue.ItemData.Name;
     cue.ItemData.Power = cue.ItemData.Spin = 50;
     cue.ItemData.Helper = 40;
     cue.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Periodic;
