@@ -103,9 +103,12 @@ TEST(TestClient, KeysDriveAMatch) {
     EXPECT_NE(world.Connection->SettingsManager->VideoSettings(), 0);
     world.Press({KeyOf('8')});
     EXPECT_TRUE(world.IsInterfaceShown());
+    int changes = 0; // in what the running match draws
+    world.Connection->SettingsManager->VideoSettingsChanged.Add([&] { ++changes; });
     for (const auto &[key, quality] : {std::pair('Z', 0), std::pair('X', 1), std::pair('C', 2)}) {
         world.Press({KeyOf(key)});
         EXPECT_EQ(world.Connection->SettingsManager->VideoSettings(), quality);
+        EXPECT_EQ(changes, quality + 1);
     }
 
     world.Press({KeyOf('7')});
