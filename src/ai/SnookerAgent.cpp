@@ -157,7 +157,8 @@ void SnookerAgent::BeginFreeBallTurn() {
 
 // The one that it would like to pot, else the first.
 Engine::Routine SnookerAgent::SelectFreeBall() {
-    co_await DelayAi(7);
+    constexpr double seconds = 1.5; // else nobody could read that it chooses
+    co_await (PosesAsPerson() ? DelayAi(7) : Engine::Seconds(seconds));
     EndTurn();
     const auto &selectables = Rules().FreeBallSelectables;
     V2SnookerBall *choice = selectables.empty() ? nullptr : selectables.front().Get();

@@ -29,9 +29,10 @@ public:
     // In passing. The header says what happened, as a text key.
     virtual void TellOfRecharge(const OrdovaService::RechargedItemInformation &,
                                 const char * /*header*/ = "ID_ItemRecharged") {}
-    virtual void HideInfoMessage() {}                        // unless it says why a turn was lost
-    virtual void DropWaitingMessages() {}                    // the one that shows stays
-    virtual double TurnMessageDuration() const { return 5; } // seconds of "your turn"
+    virtual void HideInfoMessage() {}                         // unless it says why a turn was lost
+    virtual void DropWaitingMessages() {}                     // the one that shows stays
+    virtual double SecondsToNextMessage() const { return 0; } // until one that waits shows; 0: none does
+    virtual double TurnMessageDuration() const { return 5; }  // seconds of "your turn"
     virtual std::string GetGoodLuckMessage() const { return {}; }
 
     // The course of the match.

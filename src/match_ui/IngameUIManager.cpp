@@ -309,6 +309,9 @@ void IngameUIManager::HideInfoMessage() {
 void IngameUIManager::DropWaitingMessages() {
     CenterMessage->DropWaiting();
 }
+double IngameUIManager::SecondsToNextMessage() const {
+    return CenterMessage->SecondsToNext();
+}
 
 std::string IngameUIManager::GetGoodLuckMessage() const {
     return Localization::Localize("ID_GoodLuck");

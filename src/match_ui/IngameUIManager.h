@@ -86,6 +86,7 @@ public:
     // other. The back key presses what closes it, and with the match it goes.
     void AddSheetBelowBoard(Engine::Widget &sheet, Engine::Button &close);
     void DropWaitingMessages() override;
+    double SecondsToNextMessage() const override;
     std::string GetGoodLuckMessage() const override;
     std::string NameOf(const V2VantikPlayer &player) const;    // "Player 2" at one screen
     void ShowFace(Avatar &face, const V2VantikPlayer &player); // his picture, or an initial

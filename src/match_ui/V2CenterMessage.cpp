@@ -53,6 +53,10 @@ double V2CenterMessage::Stay() const {
     return std::max(seconds, double(letters) / LettersASecond);
 }
 
+double V2CenterMessage::SecondsToNext() const {
+    return mShown && !mMessageQueue.empty() ? std::max(0., Stay() - mTimePassed) : 0;
+}
+
 void V2CenterMessage::OnFrame() {
     Engine::Widget &strip = *View.Strip;
     constexpr double longest = 0.1; // while the device slept, nobody read

@@ -35,6 +35,7 @@ public:
     void ShowPassing(MessageData message);       // at once; what it interrupts is shown again after it
     void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }
+    double SecondsToNext() const;                 // until the first that waits is shown; 0: none does
     void SetSaidBeside(const std::string &words); // can be read beside the strip: it leaves them out
 
     void OnFrame() override;

@@ -4,6 +4,7 @@
 #include "match/rules/CaromRules.h"
 #include "match/rules/SnookerRules.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/V2CenterMessage.h"
 #include "protocol/MatchData.h"
 #include "table/V2Ball.h"
 #include "table/V2CueBall.h"
@@ -173,6 +174,30 @@ TEST(Computer, NominatesAFreeBallAndPlaysIt) {
     ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 20));
     world.RunUntil([&] { return passed; }, 15);
     EXPECT_FALSE(fouled);
+}
+
+TEST(Computer, IsSeenToChooseAFreeBallOnceTheFoulWasRead) {
+    constexpr int freeBall = 2; // number of the state
+    for (const size_t letters : {20, 90}) {
+        AgainstComputer world(GameType::Snooker);
+        world.Run(1);
+        world.Match.SnookerRep->DisableReposition();
+        world.Match.WhiteBall->BallScript().Sync({{10, 0.5, 5}, Engine::NoRotation, BallState::OnTable});
+        world.Run(0.2);
+        world.Match.GamePlayerManager->PassTurn();
+        world.Match.Screen->SetFoulMessage(std::string(letters, 'm'), "", 4);
+        world.Match.GameStateManager->ChangeState(freeBall);
+        const auto &strip = world.FindComponent<IngameUIManager>()->CenterMessage->View;
+        double seen = 0;
+        const auto hasChosen = [&] {
+            const bool isRead = strip.Strip->Alpha > 0.5 && strip.Header->Shown() == "ID_SelectingAFreeBall";
+            seen += isRead / 60.;
+            return bool(world.Match.SnookerJudge->SelectedTarget);
+        };
+        ASSERT_TRUE(world.RunUntil(hasChosen, 10)) << letters;
+        EXPECT_GT(seen, 1) << letters;
+        EXPECT_LT(seen, 2) << letters;
+    }
 }
 
 TEST(Computer, BreaksOffTheOutermostRedAlsoWhenThePersonDidNot) {
