@@ -46,6 +46,11 @@ bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
     return MayShowAds() && count && IsWatchable(*count, Connection().PlayerData->Now()) &&
            World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
 }
+bool VideoAdManager::ComesTomorrow(VideoAdType type) const {
+    const UserVideoAdsData *count = Count(type);
+    return MayShowAds() && count && count->CountRemaining < 1 &&
+           !IsWatchable(*count, Connection().PlayerData->Now());
+}
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
     if (!MayShowAds() || !count || count->CountRemaining < 1) return {};

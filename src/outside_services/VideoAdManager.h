@@ -35,6 +35,7 @@ class VideoAdManager : public RootService<VideoAdManager> {
 public:
     // Never without a connection, nor for VIP players; as often and as soon as the backend allows.
     bool IsVideoAdReady(VideoAdType type) const;
+    bool ComesTomorrow(VideoAdType type) const; // today's have all been watched
     // When the next one can be watched, by this device's clock, if that is still today.
     std::optional<OrdovaService::DateTime> WatchableDateTime(VideoAdType type) const;
     int GetVideoAdRewardAmount(VideoAdType type) const; // of chips, charges or energy

@@ -53,11 +53,10 @@ void LuckySpinPanel::OnCreate() {
 void LuckySpinPanel::ShowPanel() {
     VantikPanel::ShowPanel();
     mPrizes->KeepPrizes();
-    ReadyForFreeSpin();
+    OnFrame();
 }
 void LuckySpinPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
-    ReadyForFreeSpin();
     World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
 }
 void LuckySpinPanel::OnHide() {
@@ -65,10 +64,12 @@ void LuckySpinPanel::OnHide() {
     World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(false);
 }
 
-void LuckySpinPanel::ReadyForFreeSpin() {
-    const bool isReady =
-        !mPack.Items.empty() && World().Get<VideoAdManager>().IsVideoAdReady(VideoAdType::LuckySpin);
-    View.FreeSpinButton->Object().SetActive(isReady);
+// The free spin: a new day brings one.
+void LuckySpinPanel::OnFrame() {
+    const auto &videos = World().Get<VideoAdManager>();
+    const bool isThere = !mPack.Items.empty();
+    View.FreeSpinButton->Object().SetActive(isThere && videos.IsVideoAdReady(VideoAdType::LuckySpin));
+    View.FreeTomorrow->Object().SetActive(isThere && videos.ComesTomorrow(VideoAdType::LuckySpin));
 }
 
 // ---- Spinning ----
@@ -91,9 +92,7 @@ void LuckySpinPanel::OnSpinButtonClicked() {
 void LuckySpinPanel::OnFreeSpinButtonClicked() {
     mOwner->PlaySound(SoundType::ButtonClick, true);
     World().Get<VideoAdManager>().ShowRewardedAd(VideoAdType::LuckySpin, this, [this](VideoAdEnd end) {
-        if (end != VideoAdEnd::Watched) return;
-        ReadyForFreeSpin();
-        StartSpin(true);
+        if (end == VideoAdEnd::Watched) StartSpin(true);
     });
 }
 

@@ -17,9 +17,9 @@ public:
     void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
     void OnHide() override;
+    void OnFrame() override;
 
 private:
-    void ReadyForFreeSpin();
     void OnSpinButtonClicked();
     void OnFreeSpinButtonClicked();
     void StartSpin(bool forVideo);

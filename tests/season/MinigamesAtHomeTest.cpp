@@ -228,6 +228,28 @@ TEST_F(MinigamesAtHome, TheLuckySpinStopsAtWhatItWon) {
     EXPECT_EQ(User().Chips, 50000 - 1500);
 }
 
+TEST_F(MinigamesAtHome, TheFreeSpinIsBackTheNextDay) {
+    using namespace std::chrono;
+    auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
+    PlayerData &player = *Ann.The<WebApiConnection>().PlayerData;
+    const system_clock::time_point now = system_clock::now(), noon = floor<days>(now) + 12h;
+    player.TimeDif = now - noon;
+    player.UserData->TimeZone = 0;
+    const auto offers = [&] {
+        Ann.Wait(0.1);
+        return std::pair(spin.View.FreeSpinButton->Object().Active(),
+                         spin.View.FreeTomorrow->Object().Active());
+    };
+    EXPECT_EQ(offers(), std::pair(true, false));
+    WatchVideo(VideoAdType::LuckySpin);
+    EXPECT_EQ(offers(), std::pair(false, true));
+    player.UserData->IsVipPlayer = true; // who has none
+    EXPECT_EQ(offers(), std::pair(false, false));
+    player.UserData->IsVipPlayer = false;
+    player.TimeDif -= 12h; // midnight
+    EXPECT_EQ(offers(), std::pair(true, false));
+}
+
 TEST_F(MinigamesAtHome, AfterAFailedAnswerOrAnUnknownPrizeTheReelCanBeSpunAgain) {
     auto &spin = Enter<LuckySpinPanel>(PanelType::LuckySpin);
     Server.Order({.Is = Fault::Kind::Status, .Path = "api/minigames/luckyspin", .Lasts = true});
