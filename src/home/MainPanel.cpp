@@ -70,6 +70,9 @@ void MainPanel::OnCreate() {
     World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
         if (IsActive) ShowAll();
     });
+    mWebConnection->UserStarsUpdated.Add(Engine::Ref<Engine::Component>(this), [this] {
+        if (!mIsClaiming) ShowSeason(); // a claim lights them by itself
+    });
     DefaultHighlightedButton = View.Play;
     auto &chat = World().Get<ChatFlowController>();
     const auto showUnread = [this, &chat] { SetChatMarkerActivity(chat.HasUnread()); };
@@ -175,7 +178,6 @@ void MainPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(false);
     OnMainPanelShown();
     if (!visibleAtBackground) mActiveMissionContainerIndex = mWebConnection->PlayerData->HasPass();
-    mWebConnection->UserStarsUpdated.Remove(this); // a claim shows them by itself
     ShowAll();
     ChangeMusicButtonState();
     mWebConnection->PopupQueueManager->EngagePopupQueue();
@@ -196,11 +198,6 @@ void MainPanel::ShowOffers() {
     };
     View.Offers->Object().SetActive(!WebApiConnection::IsOfflineModeEnabled &&
                                     std::ranges::any_of(offers, sellsPass));
-}
-
-void MainPanel::OnHide() {
-    VantikPanel::OnHide();
-    mWebConnection->UserStarsUpdated.Add(this, &MainPanel::ShowSeason);
 }
 
 void MainPanel::ShowWhatCame() {

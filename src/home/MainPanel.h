@@ -19,7 +19,6 @@ public:
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
-    void OnHide() override;
     void OnFrame() override; // how high the screen is, and popups that came while nothing lies on it
 
     void ActivateOfflineModeUI(); // dims what needs the backend

@@ -1,11 +1,13 @@
 #include "server/Season.h"
 #include "backend/PopupQueueManager.h"
 #include "economy/PaymentPanel.h"
+#include "economy/VIPPanel.h"
 #include "engine/ui/Interface.h"
 #include "foundation/ODCommonConstants.h"
 #include "home/MainPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MessageBoxPanel.h"
+#include "lobby/TopBar.h"
 #include "player_ui/VantikPassMissionScrollItemAdapter.h"
 #include "protocol/GameData.h"
 #include "protocol/LoginData.h"
@@ -104,6 +106,19 @@ TEST_F(RanksBring, APopupUnlessItIsATrophy) {
     EXPECT_TRUE(check(10, 15));
 }
 
+TEST(RewardDetail, SaysWhatABoosterDoes) {
+    const auto words = [](ItemClassType itemClass, int boost) {
+        ItemData item;
+        item.ItemClass = itemClass;
+        item.ItemRarity = ItemRarityType::Epic;
+        item.XPBoost = boost;
+        return VantikPassItemDetail::FillRarityText({.ItemData = item});
+    };
+    EXPECT_EQ(words(ItemClassType::Booster, 50), "ID_XMoreXP");
+    EXPECT_EQ(words(ItemClassType::Chest, 0), "ID_Chest");
+    EXPECT_EQ(words(ItemClassType::CueStick, 50), "ID_Epic | ID_CueStick");
+}
+
 // ---- Played ----
 
 namespace {
@@ -190,6 +205,14 @@ TEST_F(SeasonAtHome, AClaimedMissionBringsARankAndShowsWhatItGave) {
     Press<PurchaseRankAndRewardPanel>(&Views::PurchaseRank::Next);
     ASSERT_TRUE(Sees<MainPanel>());
     EXPECT_TRUE(Ann.WaitFor([&] { return User().GetUserTicketCount() > tickets; }));
+}
+
+TEST_F(SeasonAtHome, ARankThatAGiftBringsIsShownAtOnce) {
+    Ann.The<LobbyManager>().Open<VIPPanel>(); // home can be seen below it
+    ASSERT_TRUE(Sees<VIPPanel>());
+    Ann.The<WebApiConnection>().UpdateUserStars(25);
+    EXPECT_EQ(Ann.The<MainPanel>().View.Rank->Shown(), "3");
+    EXPECT_EQ(Ann.The<TopBar>().View.Rank->Shown(), "3");
 }
 
 TEST_F(SeasonAtHome, RanksAreBoughtWithEnoughGold) {
