@@ -42,6 +42,10 @@ std::string LiveMatches::PlayerOf(const std::string &tokenFingerprint) {
     return session ? session->UserId : "";
 }
 
+bool LiveMatches::HasLine(const std::string &player) {
+    return mWorld.HasLine(player);
+}
+
 std::optional<LivePairing> LiveMatches::FindPairing(const std::string &matchId) {
     const auto match = mWorld.Store.Read<LiveMatch>(matchId);
     if (!match || match->Result) return {}; // over: nobody sits down to it again

@@ -10,6 +10,7 @@ public:
     explicit LiveMatches(World &world);
 
     std::string PlayerOf(const std::string &tokenFingerprint) override;
+    bool HasLine(const std::string &player) override;
     std::optional<LivePairing> FindPairing(const std::string &matchId) override;
     OrdovaNetwork::V2GameOverData Book(const std::string &matchId, const LiveVerdict &verdict) override;
     void CallOff(const std::string &matchId, const std::string &whoCame) override;

@@ -145,6 +145,7 @@ struct LiveHouseOfTwo : OrdovaServer::LiveHouse {
             if (token == OrdovaService::TokenGenerator("").GenerateSha1(name)) return name;
         return "";
     }
+    bool HasLine(const std::string &) override { return true; }
     std::optional<OrdovaServer::LivePairing> FindPairing(const std::string &id) override {
         return Open.count(id) ? std::optional(Pairing) : std::nullopt;
     }

@@ -75,15 +75,27 @@ struct Meeting : testing::Test {
         });
         ASSERT_TRUE(player.Ask(Calls::EnterTier, {GameType::NineBall, first->TierIndex}).Succeeded());
     }
-    void SitDown(TestPlayer &player, Device &device, const std::string &match) {
+    void Connect(TestPlayer &player, Device &device) {
         const TokenGenerator tokens(
             Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt);
+        Live.Open(device);
+        Live.Receive(device, MakeMessage(V2ServerRpcCode::Auth, tokens.GenerateSha1(player.Login.Token)));
+    }
+    void Join(TestPlayer &player, Device &device, const std::string &match) {
         ClientData client;
         client.PlayerId = player.UserId;
         client.MatchId = match;
-        Live.Open(device);
-        Live.Receive(device, MakeMessage(V2ServerRpcCode::Auth, tokens.GenerateSha1(player.Login.Token)));
         Live.Receive(device, MakeMessage(V2ServerRpcCode::JoinSession, client));
+    }
+    void SitDown(TestPlayer &player, Device &device, const std::string &match) {
+        Connect(player, device);
+        Join(player, device, match);
+    }
+    void StandUp() {
+        for (Device *device : {&AnnsDevice, &BensDevice}) {
+            if (device->HeardAt > 0) Live.Close(*device, true);
+            *device = {};
+        }
     }
     void Pass(seconds time) {
         World.Time += time;
@@ -252,15 +264,72 @@ TEST_F(Meeting, AMatchThatNeverBeginsIsPaidByWhoDidNotCome) {
         each.Happens(match);
         EXPECT_EQ(Ann.Data().EnergyCount, 4 - each.AnnPays);
         EXPECT_EQ(Ben.Data().EnergyCount, 4 - each.BenPays);
-        for (Device *device : {&AnnsDevice, &BensDevice}) {
-            if (device->HeardAt > 0) Live.Close(*device, true);
-            *device = {};
-        }
+        StandUp();
         TestPlayer(World, "Ben"); // his next start
     }
     EXPECT_EQ(Ann.Data().Elo, ann.Elo);
     EXPECT_EQ(Ben.Data().Elo, ben.Elo);
     EXPECT_EQ(RoundOf(Ben), 0);
+}
+
+// Who is only slow, or finds his line again, is waited for.
+TEST_F(Meeting, NobodyWaitsLongForWhoHasClosedHisGame) {
+    struct Case {
+        const char *What;
+        std::function<bool(int second)> HasLine; // to the hub
+        int Waits;                               // seconds
+    };
+    const Case cases[] = {
+        {"he closed it in the countdown", [](int) { return false; }, 20},
+        {"he closed it later", [](int second) { return second < 25; }, 44},
+        {"his line breaks again and again", [](int second) { return second % 20 == 0; }, 60},
+        {"he still loads the room", [](int) { return true; }, 60},
+    };
+    for (const Case &each : cases) {
+        SCOPED_TRACE(each.What);
+        int second = 0;
+        World.HasLine = [&](const std::string &userId) {
+            return userId != Ben.UserId || each.HasLine(second);
+        };
+        StandUp();
+        for (TestPlayer *player : {&Ann, &Ben})
+            player->Change([](Account &account) { account.User.EnergyCount = 4; });
+        std::string match;
+        World.Do([&](Visit &visit) {
+            match = AgreeOnMatch(visit, {Ann.UserId, Ben.UserId, GameType::NineBall}, 1);
+        });
+        SitDown(Ann, AnnsDevice, match);
+        for (; !AnnsDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout) && second < 100;
+             Pass(seconds(1)))
+            ++second;
+        EXPECT_EQ(second, each.Waits);
+        EXPECT_EQ(Ann.Data().EnergyCount, 4);
+        EXPECT_EQ(Ben.Data().EnergyCount, 3);
+
+        SitDown(Ben, BensDevice, match); // he comes all the same
+        Pass(seconds(1));
+        EXPECT_TRUE(BensDevice.Knows(V2ClientRpcCode::GetWaitingOpponentTimeout));
+        EXPECT_EQ(Ann.Data().EnergyCount, 4);
+    }
+}
+
+// A device that says so all the same was once taken for his: both had come, no match began, and she paid.
+TEST_F(Meeting, NobodyComesBackToAMatchThatHasNotBegun) {
+    const int energy = Ann.Data().EnergyCount;
+    for (const bool comesAfterAll : {false, true}) {
+        StandUp();
+        const std::string match = Meet();
+        SitDown(Ann, AnnsDevice, match);
+        Connect(Ben, BensDevice);
+        ReconnectToSessionData back;
+        back.PlayerId = Ben.UserId;
+        for (const int session : {1, 2, 3}) // they are easily guessed
+            Live.Receive(BensDevice, MakeMessage(V2ServerRpcCode::ReconnectToSession, back, session));
+        if (comesAfterAll) Join(Ben, BensDevice, match);
+        EXPECT_EQ(AnnsDevice.Knows(V2ClientRpcCode::StartGameSession), comesAfterAll);
+        Pass(seconds(61));
+        EXPECT_EQ(Ann.Data().EnergyCount, energy - comesAfterAll);
+    }
 }
 
 TEST_F(Meeting, WhoGoesOnAgainstTheComputerPaysForThat) {

@@ -89,7 +89,8 @@ void GameServer::OnJoinSession(ClientData client) {
 void GameServer::OnReconnectToSession(ReconnectToSessionData player, int id, std::optional<int> received) {
     const auto session = std::ranges::find(mSessions, id, [](const auto &each) { return each->Id; });
     const std::string &userId = mGuests.at(mLine).UserId;
-    if (session == mSessions.end() || player.PlayerId != userId || (*session)->SeatOf(userId) < 0)
+    if (session == mSessions.end() || player.PlayerId != userId || (*session)->SeatOf(userId) < 0 ||
+        !(*session)->HasBegun())
         return mLine->Send(MakeMessage(Code::CantReconnect));
     SeatGuest(*session);
     (*session)->Return((*session)->SeatOf(userId), *mLine, player, received);

@@ -33,6 +33,7 @@ public:
     virtual ~LiveHouse() = default;
 
     virtual std::string PlayerOf(const std::string &tokenFingerprint) = 0; // user id; empty: nobody's
+    virtual bool HasLine(const std::string &player) = 0; // his game runs, and can be reached
     virtual std::optional<LivePairing> FindPairing(const std::string &matchId) = 0; // none once it is booked
     virtual int TargetOf(const LivePairing &match) { // points that win in carom
         return OrdovaNetwork::GameConstants::GetScoreLimit(match.GameType, match.Bet);

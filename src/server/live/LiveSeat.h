@@ -25,6 +25,7 @@ public:
     LiveLine *Line = nullptr; // none: he is away
     double AwaySince = 0;     // seconds
     double SilentSince = 0;   // before that was noticed
+    double ReachedAt = 0;     // before the match began: his game had a line, to here or to the hub
     int ReconnectsLeft = 3;
     bool HasLeft = false; // for good
 

@@ -27,12 +27,13 @@ public:
     const int FirstSeat;                          // breaks
     int SeatOf(const std::string &userId) const;  // -1: not his match
     bool Awaits(const std::string &userId) const; // his match, and he hasn't left it
+    bool HasBegun() const { return mIsStarted; }  // both have come
     bool IsForgotten() const;                     // nobody is left
     bool IsLineOf(int seat, const LiveLine &line) const { return mSeats[size_t(seat)].Line == &line; }
     const std::string &RematchId() const { return mRematchId; } // once both wanted one; MatchId's successor
 
     void Join(int seat, LiveLine &line, const OrdovaNetwork::ClientData &client);
-    // He comes back. A device that counts messages says how many it got before.
+    // He comes back to a match that has begun. A device that counts messages says how many it got before.
     void Return(int seat, LiveLine &line, const OrdovaNetwork::ReconnectToSessionData &last,
                 std::optional<int> received);
     void Lose(int seat, bool goodbye);
