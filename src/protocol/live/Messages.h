@@ -20,6 +20,8 @@ using CustomTypes =
 namespace Detail {
 template <class T, class... Types>
 constexpr uint8_t PlaceOf(const std::tuple<Types...> *) {
+    static_assert((std::is_same_v<T, Types> + ...) == 1,
+                  "a record that messages carry stands in CustomTypes");
     const bool same[] = {std::is_same_v<T, Types>...};
     return uint8_t(std::find(std::begin(same), std::end(same), true) - same);
 }
