@@ -2,6 +2,7 @@
 #include "engine/storage/Files.h"
 #include "foundation/EnumNames.h"
 #include "server/CatalogueFiles.h"
+#include "server/CountedMissions.h"
 #include <algorithm>
 #include <limits>
 
@@ -162,6 +163,7 @@ void ReadSeason(DataFile &file, Catalogue &catalogue) {
 void ReadMissions(DataFile &file, Catalogue &catalogue) {
     file.Each<MissionRow>("Missions", [&](const MissionRow &row) {
         if (row.Goal < 1) throw Wrong("a goal is 1 at least");
+        if (!IsCounted(row.Type)) throw Wrong("nothing counts it: see src/server/CountedMissions.h");
         Mission &mission = catalogue.Missions.emplace_back();
         mission.Type = row.Type;
         mission.Goal = row.Goal;

@@ -97,9 +97,9 @@ static HighLowGameResponse RenewHighLow(Visit &visit, const RenewHighLowGameRequ
 }
 
 static void CountPrize(Visit &visit, const HighLowGame &game) {
-    constexpr Type reached[] = {Type::ReachFirstMilestoneInHILOMiniGame,
-                                Type::ReachSecondMilestoneInHILOMiniGame,
-                                Type::ReachThirdMilestoneInHILOMiniGame};
+    constexpr CountedMission reached[] = {Type::ReachFirstMilestoneInHILOMiniGame,
+                                          Type::ReachSecondMilestoneInHILOMiniGame,
+                                          Type::ReachThirdMilestoneInHILOMiniGame};
     const size_t prize = size_t(game.PrizesReached()) - 1;
     if (game.IsAtTheTop())
         CountForMissions(visit, visit.Player(), Type::GetJackpotInHILOMiniGame, 1);

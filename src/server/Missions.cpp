@@ -92,12 +92,16 @@ void BeginDay(Visit &visit, Account &account) {
     Today(visit, account);
 }
 
-void CountForMissions(Visit &visit, Account &account, Type type, int steps) {
+static void Count(Visit &visit, Account &account, Type type, int steps) {
     for (PlayerObjectiveData &mission : Today(visit, account)) {
         if (mission.Type != type || mission.State != ObjectiveState::InProgress) continue;
         mission.Progress = std::min(mission.Progress + steps, mission.ProgressGoal);
         if (mission.Progress == mission.ProgressGoal) mission.State = ObjectiveState::Completed;
     }
+}
+
+void CountForMissions(Visit &visit, Account &account, CountedMission mission, int steps) {
+    Count(visit, account, mission.Type, steps);
 }
 
 // ---- What counts ----
@@ -110,11 +114,11 @@ struct WinningRun {
 };
 struct RankedTypes {
     Ordova::GameType GameType;
-    Type Play, Win, BecomeChampion;
+    CountedMission Play, Win, BecomeChampion;
 };
 } // namespace
 
-static const RankedTypes Ranked[] = {
+static constexpr RankedTypes Ranked[] = {
     {Ordova::GameType::EightBall, Type::PlayEightBallTournament, Type::WinEightBallTournament,
      Type::BecomeEightBallChampion},
     {Ordova::GameType::NineBall, Type::PlayNineBallTournament, Type::WinNineBallTournament,
@@ -126,7 +130,9 @@ static const RankedTypes Ranked[] = {
      Type::BecomeThreeCushionChampion}};
 
 static void CountMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
-    const auto count = [&](Type type, int steps = 1) { CountForMissions(visit, account, type, steps); };
+    const auto count = [&](CountedMission mission, int steps = 1) {
+        CountForMissions(visit, account, mission, steps);
+    };
     if (outcome.ForNothing) return count(Type::PlayAgainstBot);
     int &run = visit.Of<WinningRun>(account.User.UserId).Wins;
     if (!outcome.Won) run = 0;
@@ -152,15 +158,6 @@ static void CountMatch(Visit &visit, Account &account, MatchOutcome &outcome) {
     }
 }
 
-// What only the device sees: balls, phrases, visits. The server counts the rest itself.
-static bool IsSeenByDevice(Type type) {
-    const auto within = [type](Type first, Type last) { return type >= first && type <= last; };
-    return within(Type::PracticeEightBallGame, Type::PracticeThreeCushionGame) ||
-           type == Type::UseQuickChatInMatch || within(Type::VisitShop, Type::VisitChipsPurchasePage) ||
-           within(Type::PocketBallsInOnlineGame, Type::PocketBallsInNineBallOnlineGame) ||
-           type == Type::PocketTwoBallsAtTheSameTimeInOneTurnInOnlineGame;
-}
-
 // ---- Calls ----
 
 static GetPlayerObjectivesResponse GetObjectives(Visit &visit, const Nothing &) {
@@ -168,8 +165,8 @@ static GetPlayerObjectivesResponse GetObjectives(Visit &visit, const Nothing &) 
 }
 
 static std::string ProgressObjective(Visit &visit, const ProgressInGameObjectiveRequest &request) {
-    if (!IsSeenByDevice(request.ObjectiveType)) throw Refused{ResponseCode::NotAllowed};
-    CountForMissions(visit, visit.Player(), request.ObjectiveType);
+    if (!IsReportedByGames(request.ObjectiveType)) throw Refused{ResponseCode::NotAllowed};
+    Count(visit, visit.Player(), request.ObjectiveType, 1);
     return {};
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "protocol/ObjectiveType.h"
+#include "server/CountedMissions.h"
 #include "server/Visit.h"
 
 namespace OrdovaServer {
@@ -8,6 +8,6 @@ namespace OrdovaServer {
 // it before a player's record is copied for him.
 void BeginDay(Visit &visit, Account &account);
 // Counts something that a player did for those of today's missions that ask for it.
-void CountForMissions(Visit &visit, Account &account, OrdovaService::ObjectiveType type, int steps = 1);
+void CountForMissions(Visit &visit, Account &account, CountedMission mission, int steps = 1);
 
 } // namespace OrdovaServer

@@ -1,6 +1,6 @@
 #include "server/Catalogue.h"
 #include "engine/storage/Files.h"
-#include "server/DataFile.h"
+#include "server/CatalogueFiles.h"
 #include <gmock/gmock.h>
 #include <set>
 using namespace OrdovaServer;
@@ -72,6 +72,24 @@ TEST_F(DataFileTest, SaysWhereTheMistakeIs) {
         } catch (const DataFile::Fault &fault) {
             EXPECT_EQ(fault.what(), File.string() + message);
         }
+}
+
+TEST_F(DataFileTest, OffersNoMissionThatNothingCounts) {
+    const auto refusal = [this](const std::string &type) -> std::string {
+        Engine::WriteFile(File,
+                          "[Missions]\nDifficulty Type Goal Stars Picture\nEasy " + type + " 1 4 Play\n");
+        try {
+            DataFile file(File);
+            Catalogue catalogue;
+            ReadMissions(file, catalogue);
+        } catch (const DataFile::Fault &fault) {
+            return fault.what();
+        }
+        return "";
+    };
+    EXPECT_EQ(refusal("WinOnlineMatches"), "");
+    for (const char *type : {"PurchaseGlove", "VisitEquipment", "PracticeCaromGame", "ChallengeFriend"})
+        EXPECT_THAT(refusal(type), testing::HasSubstr("nothing counts it")) << type;
 }
 
 TEST(Catalogue, AnswersWhatTheServerAsks) {

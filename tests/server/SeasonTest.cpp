@@ -312,8 +312,9 @@ struct Fan {
     void PlayADay() {
         using enum ObjectiveType;
         World.Do([&](Visit &visit) {
-            for (const auto type : {PracticeSnookerGame, PracticeNineBallGame, PlayAgainstBot})
-                CountForMissions(visit, visit.PlayerById(Player.UserId), type, 2);
+            for (const CountedMission mission : std::initializer_list<CountedMission>{
+                     PracticeSnookerGame, PracticeNineBallGame, PlayAgainstBot})
+                CountForMissions(visit, visit.PlayerById(Player.UserId), mission, 2);
         });
         for (int i = 0; i < MatchesADay; ++i) {
             PlayAMatch(WantedGame());
