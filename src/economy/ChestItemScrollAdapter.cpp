@@ -1,6 +1,7 @@
 #include "economy/ChestItemScrollAdapter.h"
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
+#include "engine/storage/Record.h"
 #include "foundation/Localization.h"
 #include "player_ui/Money.h"
 #include <algorithm>
@@ -14,8 +15,10 @@ void ChestItemScrollAdapter::UpdateItems(std::vector<ChestItemData> items) {
     std::ranges::stable_sort(items, {}, &ChestItemData::ViewIndex);
     const int count = int(items.size());
     std::ranges::rotate(items, items.begin() + (count + 1) / 2);
-    mContents.clear();
-    for (const ChestItemData &item : items) mContents.push_back(item.ItemDetails.front());
+    std::vector<ItemDetailData> contents;
+    for (const ChestItemData &item : items) contents.push_back(item.ItemDetails.front());
+    if (Engine::SameRecords(contents, mContents)) return; // he may have moved the list
+    mContents = std::move(contents);
     ChangeItemCountTo(count);
     ScrollTo(count / 2, 0.5, 0.5);
 }

@@ -62,6 +62,10 @@ void OpenChestPanel::Fill() {
     ShowClosed();
     ShowRemaining();
     mContents->UpdateItems({});
+    AskWhatIsInside();
+}
+
+void OpenChestPanel::AskWhatIsInside() {
     const Guid id = mChest.ItemData.ItemId;
     mWebConnection->Post(Calls::GetChestInfo, id, this, [this, id](const auto &result) {
         if (result.Succeeded() && id == mChest.ItemData.ItemId)
@@ -92,6 +96,7 @@ void OpenChestPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     ShowClosed();
     ShowRemaining();
+    if (visibleAtBackground) AskWhatIsInside(); // what he has won or bought since isn't inside any more
 }
 
 // ---- Buying one ----

@@ -24,6 +24,7 @@ public:
 private:
     using Reward = OrdovaService::ChestRewardResponse;
     void Fill();
+    void AskWhatIsInside();
     void ShowClosed();
     void ShowRemaining();
     int Remaining() const;

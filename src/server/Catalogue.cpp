@@ -153,8 +153,8 @@ void ReadSeason(DataFile &file, Catalogue &catalogue) {
         if (row.Interval < 1) throw Wrong("an interval is a rank at least");
         rewards.PlusFreePassInterval = rewards.PlusVantikPassInterval = rewards.PlusTrophyInterval =
             row.Interval;
-        rewards.PlusFreePassReward = RewardOf(catalogue, row.Free);
-        rewards.PlusVantikPassReward = RewardOf(catalogue, row.Pass);
+        rewards.PlusFreePassReward = RewardForAnybody(catalogue, row.Free);
+        rewards.PlusVantikPassReward = RewardForAnybody(catalogue, row.Pass);
         for (const Trophy &trophy : catalogue.Trophies)
             if (trophy.Item.TrophyType == row.Trophy) rewards.PlusTrophyReward = trophy.Item;
     });

@@ -49,6 +49,8 @@ struct Ware { // an item with its prices; 0: not for this currency
 
     bool IsForSale() const { return ChipPrice || GoldPrice; }
 };
+// For good, or with charges: whoever has one would get nothing from another, or a few charges.
+bool IsOwnedOnce(const OrdovaService::ItemData &item);
 // An item as its new owner has it.
 OrdovaService::UserItemData Owned(const OrdovaService::ItemData &item, OrdovaService::DateTime now);
 

@@ -34,5 +34,7 @@ void ExpectPicture(const std::string &path);         // below content/server/ima
 // for three, "GloveRoyal:7d" for a week.
 OrdovaService::ItemDetailData RewardOf(const Catalogue &catalogue, const std::string &text);
 OrdovaService::ItemData ItemOf(const Catalogue &catalogue, const std::string &text);
+// What comes again and again, or is sold to everybody: nothing that is owned once.
+OrdovaService::ItemDetailData RewardForAnybody(const Catalogue &catalogue, const std::string &text);
 
 } // namespace OrdovaServer

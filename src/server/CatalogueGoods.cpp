@@ -77,6 +77,15 @@ ItemDetailData RewardOf(const Catalogue &catalogue, const std::string &text) {
     return reward;
 }
 
+static bool IsForAnybody(const ItemDetailData &reward) {
+    return !reward.ItemData || !IsOwnedOnce(*reward.ItemData);
+}
+ItemDetailData RewardForAnybody(const Catalogue &catalogue, const std::string &text) {
+    const ItemDetailData reward = RewardOf(catalogue, text);
+    if (!IsForAnybody(reward)) throw Wrong("who has " + reward.ItemData->Name + " would get nothing");
+    return reward;
+}
+
 // ---- Items ----
 
 namespace {
@@ -173,8 +182,9 @@ void ReadChests(DataFile &file, Catalogue &catalogue) {
         catalogue.Chests[chest.ItemId].push_back({RewardOf(catalogue, row.Reward), row.Weight});
     });
     for (const Ware &ware : catalogue.Wares)
-        if (ware.Item.ItemClass == ItemClassType::Chest && !catalogue.Chests.count(ware.Item.ItemId))
-            throw Wrong("nothing is in " + ware.Item.Name);
+        if (ware.Item.ItemClass == ItemClassType::Chest &&
+            std::ranges::none_of(catalogue.Chests[ware.Item.ItemId], IsForAnybody, &Chance::Reward))
+            throw Wrong("nothing is in " + ware.Item.Name + " for who has all its things");
 }
 
 // ---- The shop ----
@@ -212,7 +222,7 @@ void ReadShop(DataFile &file, Catalogue &catalogue) {
         offer.OfferId = offer.Name = row.Name;
         offer.Description = TextKey(row.Text);
         if (!row.Note.empty()) offer.SubDescription = TextKey(row.Note);
-        if (!row.Reward.empty()) offer.OfferRewards.push_back(RewardOf(catalogue, row.Reward));
+        if (!row.Reward.empty()) offer.OfferRewards.push_back(RewardForAnybody(catalogue, row.Reward));
         if (!row.Picture.empty()) ExpectPicture("offers/" + row.Picture + ".png");
         offer.ImageName = row.Picture;
         offer.OfferType = row.Type;
@@ -241,6 +251,11 @@ void ReadAccounts(DataFile &file, Catalogue &catalogue) {
 }
 
 // ---- What the shop asks ----
+
+bool IsOwnedOnce(const ItemData &item) {
+    const ShopItemType kind = item.ItemType.ShopItemType;
+    return kind == ShopItemType::Permanent || kind == ShopItemType::Charged;
+}
 
 UserItemData Owned(const ItemData &item, DateTime now) {
     UserItemData owned;

@@ -69,10 +69,7 @@ void ReadMinigames(DataFile &file, Catalogue &catalogue) {
     file.Each<LuckySpinRow>("LuckySpin", [&](const LuckySpinRow &row) {
         if (row.Weight < 1) throw Wrong("a weight is 1 at least");
         LuckySpinItemData &prize = pack.Items.emplace_back();
-        prize.ItemDetailData = RewardOf(catalogue, row.Prize);
-        if (const auto &item = prize.ItemDetailData.ItemData;
-            item && !item->ItemType.ItemValue && !item->ItemType.ItemDuration)
-            throw Wrong("who has it for good would win nothing");
+        prize.ItemDetailData = RewardForAnybody(catalogue, row.Prize);
         prize.ViewIndex = prize.SpinIndex = int(pack.Items.size()) - 1;
         prize.LuckSpinItemId = GuidOf("lucky spin " + std::to_string(prize.SpinIndex) + " " + row.Prize);
         prize.Weight = row.Weight;

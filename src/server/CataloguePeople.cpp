@@ -50,7 +50,7 @@ void ReadTrophies(DataFile &file, Catalogue &catalogue) {
 
 void ReadMail(DataFile &file, Catalogue &catalogue) {
     file.Each<GiftRow>("SeasonGifts", [&](const GiftRow &row) {
-        catalogue.SeasonGifts.push_back(RewardOf(catalogue, row.Gift));
+        catalogue.SeasonGifts.push_back(RewardForAnybody(catalogue, row.Gift));
     });
 }
 

@@ -26,9 +26,22 @@ UserItemData *FindCharged(Account &account, const Guid &itemId) {
 
 bool IsOfUse(const Account &account, const ItemDetailData &reward) {
     return !reward.ItemData || std::ranges::none_of(account.User.UserItems, [&](const UserItemData &owned) {
-        return owned.ItemData.ItemId == reward.ItemData->ItemId &&
-               owned.ItemData.ItemType.ShopItemType == ShopItemType::Permanent;
+        return owned.ItemData.ItemId == reward.ItemData->ItemId && IsOwnedOnce(owned.ItemData);
     });
+}
+
+void PutInChips(const std::vector<TrackReward> &track) {
+    std::map<int, int> chips; // by step
+    for (const auto &[step, reward, isOfUse] : track)
+        if (reward.ChipAmount) chips[step] = reward.ChipAmount;
+    if (chips.empty()) return;
+    for (const auto &[step, reward, isOfUse] : track) {
+        if (isOfUse) continue;
+        const auto from = chips.lower_bound(step), next = chips.upper_bound(step);
+        const auto &below = from == chips.begin() ? *next : *std::prev(from);
+        const auto &above = next == chips.end() ? below : *next;
+        reward = {.ChipAmount = (below.second + above.second) / 2};
+    }
 }
 
 // ---- Giving ----
@@ -45,13 +58,27 @@ static void Add(UserItemData &owned, const ItemTypeData &more, DateTime now) {
     }
 }
 
+// A thing for good takes the place of the same thing for a while, whichever comes first.
+static UserItemData *FindOther(Account &account, const ItemData &item) {
+    using enum ShopItemType;
+    ItemData other = item;
+    const bool isForGood = item.ItemType.ShopItemType == Permanent;
+    if (!isForGood && item.ItemType.ShopItemType != Periodic) return nullptr;
+    other.ItemType.ShopItemType = isForGood ? Periodic : Permanent;
+    UserItemData *owned = FindOwned(account, other);
+    if (owned && isForGood) *owned = {item, {}, 1, owned->Equipped, {}};
+    return owned;
+}
+
 ItemBuyData Give(Visit &visit, Account &account, const ItemData &item) {
     UserItemData *owned = FindOwned(account, item);
     ItemBuyData given;
-    given.Extended = owned != nullptr;
     if (owned)
         Add(*owned, item.ItemType, visit.Now());
-    else {
+    else
+        owned = FindOther(account, item);
+    given.Extended = owned != nullptr;
+    if (!owned) {
         const bool isFirst = std::ranges::none_of(account.User.UserItems, [&](const UserItemData &other) {
             return other.ItemData.ItemClass == item.ItemClass;
         });

@@ -8,16 +8,25 @@
 // How things change hands: the same whoever gives them, a shop, a chest or a reward.
 namespace OrdovaServer {
 
-// More of what the player has: more pieces, more time, full charges. What he had nothing like before, he
-// wears.
+// More of what the player has: more pieces, more time, full charges; of what he has for good there is no
+// more. What he had nothing like before, he wears.
 OrdovaService::ItemBuyData Give(Visit &visit, Account &account, const OrdovaService::ItemData &item);
 void Give(Visit &visit, Account &account, const OrdovaService::ItemDetailData &reward);
-bool IsOfUse(const Account &account, const OrdovaService::ItemDetailData &reward); // not what he has for good
+// False: he has it for good, or can fill up its charges for little.
+bool IsOfUse(const Account &account, const OrdovaService::ItemDetailData &reward);
+
+struct TrackReward { // of a rank, or of so many stars
+    int Step;
+    OrdovaService::ItemDetailData &Reward;
+    bool IsOfUse;
+};
+// What is of no use becomes chips: about as many as the rewards beside it on the track bring.
+void PutInChips(const std::vector<TrackReward> &track);
 
 size_t DrawOne(Visit &visit,
                const std::vector<int> &weights); // the place of one: likelier the greater its weight
 
-// nullptr: none. Somebody may have a thing for a week and for good: these are two.
+// nullptr: none. A thing for a week and the same one for good are two.
 OrdovaService::UserItemData *FindOwned(Account &account, const OrdovaService::ItemData &item);
 OrdovaService::UserItemData *FindCharged(Account &account, const OrdovaService::Guid &itemId);
 

@@ -25,13 +25,13 @@ static BuyItemResponse BuyItem(Visit &visit, const BuyItemRequest &request) {
     Account &player = visit.Player();
     const UserItemData *owned = FindOwned(player, ware->Item);
     const PurchasableItemData entry = SaleEntry(*ware, owned);
-    const bool isFull = entry.IsRecharge && owned->Amount >= entry.ItemType.ItemValue;
+    const bool isOfUse = entry.IsRecharge ? owned->Amount < entry.ItemType.ItemValue
+                                          : IsOfUse(player, {.ItemData = ware->Item});
     BuyItemResponse answer;
     answer.ItemId = request.ItemId;
     answer.PriceType = request.PriceType;
     answer.Price = request.PriceType == PriceType::Gold ? entry.GoldPrice : entry.ChipPrice;
-    if (answer.Price < 1 || isFull || !IsOfUse(player, {.ItemData = ware->Item}))
-        throw Refused{ResponseCode::NotAllowed};
+    if (answer.Price < 1 || !isOfUse) throw Refused{ResponseCode::NotAllowed};
     player.Pay(request.PriceType, answer.Price);
     answer.BuyData = {Give(visit, player, ware->Item)};
     answer.TransactionId = RandomGuid();

@@ -1,5 +1,8 @@
 #include "economy/InventoryPanel.h"
+#include "economy/ItemDetailPopupPanel.h"
+#include "economy/OpenChestPanel.h"
 #include "home/MainPanel.h"
+#include "lobby/LobbyManager.h"
 #include "support/GameAtHome.h"
 #include <algorithm>
 using namespace Ordova;
@@ -27,4 +30,27 @@ TEST_F(EquipmentAtHome, TheSilhouetteLightsUpForWhatIsWorn) {
     EXPECT_EQ(view.Items->BarAlpha, 1); // there is more than is seen
     Ann.Wait(7);
     EXPECT_EQ(view.Items->BarAlpha, 0);
+}
+
+TEST_F(EquipmentAtHome, AChestShowsOnlyWhatCanStillComeOut) {
+    PurchasableItemData chest;
+    ItemData cue;
+    Server.Visit([&](OrdovaServer::Visit &visit) {
+        for (const auto &ware : visit.TheWorld().Catalogue.Wares) {
+            if (ware.Item.Name == "WoodenChest") chest.ItemData = ware.Item;
+            if (ware.Item.Name == "OldOak") cue = ware.Item;
+        }
+    });
+    auto &lobby = Ann.The<LobbyManager>();
+    lobby.Open(&OpenChestPanel::UpdateOpenChestPanel, chest);
+    const auto count = [&] { return Ann.The<OpenChestPanel>().View.Contents->Count(); };
+    ASSERT_TRUE(Ann.WaitFor([&] { return count() > 0; }));
+    const int before = count();
+    lobby.Open(&ItemDetailPopupPanel::UpdateItemDetailPopup, ItemDetailData{.ItemData = cue});
+    Server.Visit([&](OrdovaServer::Visit &visit) { // meanwhile it is his
+        visit.PlayerById(User().UserId).User.UserItems.push_back(OrdovaServer::Owned(cue, visit.Now()));
+    });
+    Ann.Wait(0.5);
+    lobby.Back();
+    EXPECT_TRUE(Ann.WaitFor([&] { return count() == before - 1; }));
 }

@@ -5,7 +5,7 @@
 #include "protocol/OfferData.h"
 #include "protocol/PaymentData.h"
 #include "protocol/ShopData.h"
-#include "server/Catalogue.h"
+#include "server/Goods.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
 
@@ -163,6 +163,51 @@ TEST_F(Shop, AChestGivesOneOfItsThings) {
     EXPECT_EQ(second.FinalChips, 2500);
     open("three");
     EXPECT_FALSE(Item("Chest"));
+}
+
+TEST_F(Shop, AThingForGoodTakesThePlaceOfTheSameOneForAWhile) {
+    ItemData forAWeek = Of("Watch").Item;
+    forAWeek.ItemType = {ShopItemType::Periodic, 0, 7 * 24 * 3600};
+    const auto win = [&] {
+        World.Do([&](Visit &visit) { Give(visit, visit.PlayerById(Player.UserId), forAWeek); });
+    };
+    const auto watches = [&] {
+        return std::ranges::count(Player.Data().UserItems, ItemClassType::Watch,
+                                  [](const UserItemData &item) { return item.ItemData.ItemClass; });
+    };
+    win();
+    ASSERT_TRUE(Buy("Watch", PriceType::Gold).Succeeded());
+    win();
+    EXPECT_EQ(watches(), 1);
+    World.Time += days(8);
+    EXPECT_EQ(watches(), 1);
+    EXPECT_TRUE(Item("Watch")->Equipped) << "he still wears it";
+}
+
+TEST_F(Shop, AChestHoldsNothingThatHeHas) {
+    for (const char *name : {"Watch", "Oak", "Glove"})
+        World.Catalogue.Chests["Chest id"].push_back({{.ItemData = Of(name).Item}, 1});
+    const auto inside = [&] {
+        std::string names;
+        for (const ChestItemData &item : Player.Ask(Calls::GetChestInfo, "Chest id").Data.ChestItemList)
+            names += item.ItemDetails[0].ItemData ? item.ItemDetails[0].ItemData->Name + " " : "chips ";
+        return names;
+    };
+    EXPECT_EQ(inside(), "Watch chips Watch Oak Glove ");
+    Buy("Oak");
+    Buy("Glove");
+    EXPECT_EQ(inside(), "Watch chips Watch Glove ") << "the glove would last longer";
+    Buy("Watch", PriceType::Gold);
+    EXPECT_EQ(inside(), "chips Glove ");
+    for (int draw = 0; draw < 2; ++draw) {
+        World.Draw = [draw](int below) {
+            EXPECT_EQ(below, 2) << "nothing else can come out";
+            return draw;
+        };
+        Buy("Chest", PriceType::Gold);
+        const auto reward = Player.Ask(Calls::OpenChest, "Chest id").Data.ItemDetailData.at(0);
+        EXPECT_EQ(reward.ItemData ? reward.ItemData->Name : "chips", draw ? "Glove" : "chips");
+    }
 }
 
 TEST_F(Shop, APaymentCountsOnce) {
