@@ -1,4 +1,5 @@
 #include "protocol/GameData.h"
+#include "server/Season.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 
@@ -6,12 +7,12 @@
 namespace OrdovaServer {
 using namespace OrdovaService;
 
-static void FillGame(Visit &visit, Account &, GameData &game) {
+static void FillGame(Visit &visit, Account &account, GameData &game) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     game.Divisions = catalogue.Divisions;
     game.PaymentItems = catalogue.PaymentItems;
     game.VideoAdsData.VideoAds = catalogue.VideoAds;
-    game.SeasonRewards = catalogue.SeasonRewards;
+    game.SeasonRewards = SeasonRewardsOf(visit, account.User.UserId);
     game.RankPrice = catalogue.ShopRules.RankPrice;
     game.RookiePack = catalogue.RookiePack;
     for (const Ware &ware : catalogue.Wares)

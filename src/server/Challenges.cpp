@@ -33,6 +33,17 @@ static void ExpectWon(const Account &player, const Challenge &challenge,
         throw Refused{ResponseCode::NotAllowed};
 }
 
+// A thing that he has is chips to him. What his stars have brought already stays what it was.
+static std::vector<ChallengeRewardData> RewardsFor(const Account &player, const Challenge &challenge) {
+    std::vector<ChallengeRewardData> rewards = challenge.Rewards;
+    const int reached = StarsIn(player.User, challenge.Type);
+    std::vector<TrackReward> track;
+    for (auto &[stars, reward] : rewards)
+        track.push_back({stars, reward, stars <= reached || IsOfUse(player, reward)});
+    PutInChips(track);
+    return rewards;
+}
+
 static ChallengeCompleteResponse CompleteStep(Visit &visit, const ChallengeCompleteRequest &won) {
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     const Challenge *challenge = catalogue.FindChallenge(won.Challenge);
@@ -43,9 +54,10 @@ static ChallengeCompleteResponse CompleteStep(Visit &visit, const ChallengeCompl
     ChallengeCompleteResponse answer;
     answer.PreviousXp = player.User.XP;
     const int before = StarsIn(player.User, won.Challenge);
+    const auto rewards = RewardsFor(player, *challenge);
     player.User.AddChallengeProgress({won.Challenge, won.Step, won.Stars});
     const int after = StarsIn(player.User, won.Challenge);
-    for (const ChallengeRewardData &reward : challenge->Rewards)
+    for (const ChallengeRewardData &reward : rewards)
         if (reward.RequiredStarCount > before && reward.RequiredStarCount <= after) {
             Give(visit, player, reward.ItemDetailData);
             answer.ItemDetailData.push_back(reward.ItemDetailData);
@@ -61,7 +73,7 @@ static ChallengeCompleteResponse CompleteStep(Visit &visit, const ChallengeCompl
 static ChallengeRewardResponse GetRewards(Visit &visit, const ChallengeItemType &type) {
     const Challenge *challenge = visit.TheWorld().Catalogue.FindChallenge(type);
     if (!challenge) throw Refused{ResponseCode::RecordNotFound};
-    return {StarsIn(visit.Player().User, type), challenge->Rewards};
+    return {StarsIn(visit.Player().User, type), RewardsFor(visit.Player(), *challenge)};
 }
 
 static int ConsumeTicket(Visit &visit, const std::string &) {

@@ -23,6 +23,8 @@ struct SeasonProgress {
     int Index = 0; // of the season that he plays; 0: he has never logged in since ranks bring something
     int FreeRank = 0, PassRank = 0; // the last one whose rewards he got, on each track
     int FreeRanksForNextSeason = 0;
+    // Rewards, by id, that are chips for him until the season ends; none: that isn't settled yet.
+    std::optional<std::vector<std::string>> InChips{};
     int SeasonsBegun = 0; // after his first
     // For his next lobby, once it is open and can hear of it:
     bool IsLobbyOpen = false;
@@ -31,8 +33,8 @@ struct SeasonProgress {
 
     static void List(Engine::RecordFields &fields) {
         using R = SeasonProgress;
-        fields.Add<&R::Index, &R::FreeRank, &R::PassRank, &R::FreeRanksForNextSeason, &R::SeasonsBegun,
-                   &R::IsLobbyOpen, &R::Untold, &R::UntoldFrom>();
+        fields.Add<&R::Index, &R::FreeRank, &R::PassRank, &R::FreeRanksForNextSeason, &R::InChips,
+                   &R::SeasonsBegun, &R::IsLobbyOpen, &R::Untold, &R::UntoldFrom>();
     }
 };
 
@@ -60,6 +62,38 @@ static int RankOf(const Account &account) {
 
 // ---- Rewards ----
 
+// Chalk is used up, and wanted again and again.
+static bool IsOwnedAlready(const Account &account, const ItemDetailData &reward) {
+    return reward.ItemData && reward.ItemData->IsEquipable() &&
+           reward.ItemData->ItemClass != ItemClassType::Chalk && !IsOfUse(account, reward);
+}
+
+// Once a season, so that no page changes what it promised. What a rank has brought already stays what it was.
+static void SettleRewards(Visit &visit, const Account &account, SeasonProgress &progress) {
+    if (progress.InChips) return;
+    progress.InChips.emplace();
+    const SeasonRewards &rewards = visit.TheWorld().Catalogue.SeasonRewards;
+    for (const auto &[track, given] : {std::pair(&rewards.FreePassRewards, progress.FreeRank),
+                                       {&rewards.VantikPassRewards, progress.PassRank}})
+        for (const SeasonRewardData &reward : *track)
+            if (reward.RequiredRank > given && IsOwnedAlready(account, reward.RewardedItem))
+                progress.InChips->push_back(reward.RewardId);
+}
+
+SeasonRewards SeasonRewardsOf(Visit &visit, const std::string &userId) {
+    SeasonRewards rewards = visit.TheWorld().Catalogue.SeasonRewards;
+    const std::vector<std::string> inChips =
+        visit.Of<SeasonProgress>(userId).InChips.value_or(std::vector<std::string>());
+    for (auto *track : {&rewards.FreePassRewards, &rewards.VantikPassRewards}) {
+        std::vector<TrackReward> all;
+        for (SeasonRewardData &each : *track)
+            all.push_back(
+                {each.RequiredRank, each.RewardedItem, !std::ranges::count(inChips, each.RewardId)});
+        PutInChips(all);
+    }
+    return rewards;
+}
+
 struct Above { // the last rank: what comes again, every so many ranks
     int Interval;
     std::optional<ItemDetailData> Reward;
@@ -79,7 +113,7 @@ static void GiveTrack(Visit &visit, Account &account, int &given, const std::vec
 }
 
 static void GiveRewards(Visit &visit, Account &account) { // of all ranks that brought none yet
-    const SeasonRewards &rewards = visit.TheWorld().Catalogue.SeasonRewards;
+    const SeasonRewards rewards = SeasonRewardsOf(visit, account.User.UserId);
     SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
     std::optional<ItemDetailData> trophy;
     if (rewards.PlusTrophyReward) trophy = ItemDetailData{.TrophyItemData = rewards.PlusTrophyReward};
@@ -157,6 +191,7 @@ static void FillSeason(Visit &visit, Account &account, LoginData &login) {
     progress.IsLobbyOpen = false;
     if (!progress.Index) progress.Index = index;
     if (progress.Index != index) BeginSeason(visit, account, progress, index);
+    SettleRewards(visit, account, progress);
     const int before = std::max(progress.FreeRank, 1);
     GiveRewards(visit, account);
     if (RankOf(account) > before) progress.UntoldFrom = before;

@@ -7,6 +7,8 @@ namespace OrdovaServer {
 
 // That his record belongs to: a player's season changes when he logs in.
 OrdovaService::SeasonData SeasonOf(Visit &visit, const std::string &userId);
+// What its ranks bring him: chips in place of what he had already when it began.
+OrdovaService::SeasonRewards SeasonRewardsOf(Visit &visit, const std::string &userId);
 void GainStars(Visit &visit, Account &account, int stars); // tells the player's games of new ranks
 // He bought them: his game shows what they brought by itself. Refuses more than can be counted.
 void AddBoughtRanks(Visit &visit, Account &account, int ranks);

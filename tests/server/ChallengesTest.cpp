@@ -39,6 +39,27 @@ TEST_F(ChallengesTest, StarsBringEachRewardOnce) {
     EXPECT_EQ(Ann.Data().ChallengeProgress.size(), 3u);
 }
 
+TEST_F(ChallengesTest, ACueThatHeHasComesAsChips) {
+    const auto last = [this] {
+        return Ann.Ask(Calls::GetChallengeRewards, Type::Carom)
+            .Data.ChallengeRewardData.back()
+            .ItemDetailData;
+    };
+    const ItemDetailData cue = last();
+    ASSERT_TRUE(cue.ItemData);
+    Ann.Change([&](auto &account) {
+        account.User.UserItems.push_back(OrdovaServer::Owned(*cue.ItemData, World.Time));
+    });
+    EXPECT_FALSE(last().ItemData);
+    const int chips = last().ChipAmount;
+    EXPECT_GT(chips, 0);
+    const int steps = World.Catalogue.FindChallenge(Type::Carom)->Steps;
+    for (int step = 0; step < steps - 1; ++step) Win(step, 3);
+    const int64_t before = Ann.Data().Chips;
+    EXPECT_EQ(Win(steps - 1, 3).Data.ItemDetailData.at(0).ChipAmount, chips);
+    EXPECT_EQ(Ann.Data().Chips, before + chips);
+}
+
 TEST_F(ChallengesTest, ItsLastStepBringsATrophy) {
     const auto win = [this](int step) {
         EXPECT_TRUE(Ann.Ask(Calls::CompleteChallengeStep, Won(step, 1, Type::Kesmor)).Succeeded());
