@@ -92,6 +92,32 @@ TEST_F(DataFileTest, OffersNoMissionThatNothingCounts) {
         EXPECT_THAT(refusal(type), testing::HasSubstr("nothing counts it")) << type;
 }
 
+// Who has the cue would get nothing from another one.
+TEST_F(DataFileTest, SellsAndGivesNothingThatMayBeOfNoUse) {
+    const std::string chest = "[Contents]\nChest Reward Weight\nWoodenChest OldOak 1\n";
+    const struct {
+        void (*Read)(DataFile &, Catalogue &);
+        std::string Text;
+        bool IsRight;
+    } files[] = {{&ReadChests, chest, false},
+                 {&ReadChests, chest + "WoodenChest Chips:5 1\n", true},
+                 {&ReadMail, "[SeasonGifts]\nGift\nOldOak\n", false},
+                 {&ReadMail, "[SeasonGifts]\nGift\nTicket:3\n", true}};
+    Catalogue catalogue = Catalogue::ReadContent();
+    std::erase_if(catalogue.Wares, [](const Ware &ware) {
+        return ware.Item.ItemClass == ItemClassType::Chest && ware.Item.Name != "WoodenChest";
+    });
+    for (const auto &[read, text, isRight] : files) {
+        catalogue.Chests.clear();
+        Engine::WriteFile(File, text);
+        DataFile file(File);
+        if (isRight)
+            EXPECT_NO_THROW(read(file, catalogue)) << text;
+        else
+            EXPECT_ANY_THROW(read(file, catalogue)) << text;
+    }
+}
+
 TEST(Catalogue, AnswersWhatTheServerAsks) {
     const Catalogue catalogue = Catalogue::ReadContent();
     // Whatever his Elo, a player has a division, and the road is open to a new one.
