@@ -77,12 +77,14 @@ ItemDetailData RewardOf(const Catalogue &catalogue, const std::string &text) {
     return reward;
 }
 
-static bool IsForAnybody(const ItemDetailData &reward) {
-    return !reward.ItemData || !IsOwnedOnce(*reward.ItemData);
+// Also a week of something isn't, if it can be owned for good.
+static bool IsForAnybody(const Catalogue &catalogue, const ItemDetailData &reward) {
+    return !reward.ItemData || !IsOwnedOnce(catalogue.FindWare(reward.ItemData->ItemId)->Item);
 }
 ItemDetailData RewardForAnybody(const Catalogue &catalogue, const std::string &text) {
     const ItemDetailData reward = RewardOf(catalogue, text);
-    if (!IsForAnybody(reward)) throw Wrong("who has " + reward.ItemData->Name + " would get nothing");
+    if (!IsForAnybody(catalogue, reward))
+        throw Wrong("who has " + reward.ItemData->Name + " would get nothing");
     return reward;
 }
 
@@ -181,9 +183,10 @@ void ReadChests(DataFile &file, Catalogue &catalogue) {
         if (row.Weight < 1) throw Wrong("a weight is 1 at least");
         catalogue.Chests[chest.ItemId].push_back({RewardOf(catalogue, row.Reward), row.Weight});
     });
+    const auto isForAnybody = [&](const Chance &chance) { return IsForAnybody(catalogue, chance.Reward); };
     for (const Ware &ware : catalogue.Wares)
         if (ware.Item.ItemClass == ItemClassType::Chest &&
-            std::ranges::none_of(catalogue.Chests[ware.Item.ItemId], IsForAnybody, &Chance::Reward))
+            std::ranges::none_of(catalogue.Chests[ware.Item.ItemId], isForAnybody))
             throw Wrong("nothing is in " + ware.Item.Name + " for who has all its things");
 }
 

@@ -59,7 +59,7 @@ static void Add(UserItemData &owned, const ItemTypeData &more, DateTime now) {
 }
 
 // A thing for good takes the place of the same thing for a while, whichever comes first.
-static UserItemData *FindOther(Account &account, const ItemData &item) {
+static UserItemData *MergeWithOther(Account &account, const ItemData &item) {
     using enum ShopItemType;
     ItemData other = item;
     const bool isForGood = item.ItemType.ShopItemType == Permanent;
@@ -76,7 +76,7 @@ ItemBuyData Give(Visit &visit, Account &account, const ItemData &item) {
     if (owned)
         Add(*owned, item.ItemType, visit.Now());
     else
-        owned = FindOther(account, item);
+        owned = MergeWithOther(account, item);
     given.Extended = owned != nullptr;
     if (!owned) {
         const bool isFirst = std::ranges::none_of(account.User.UserItems, [&](const UserItemData &other) {

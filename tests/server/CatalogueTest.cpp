@@ -102,6 +102,7 @@ TEST_F(DataFileTest, SellsAndGivesNothingThatMayBeOfNoUse) {
     } files[] = {{&ReadChests, chest, false},
                  {&ReadChests, chest + "WoodenChest Chips:5 1\n", true},
                  {&ReadMail, "[SeasonGifts]\nGift\nOldOak\n", false},
+                 {&ReadMail, "[SeasonGifts]\nGift\nGloveRoyal:7d\n", false},
                  {&ReadMail, "[SeasonGifts]\nGift\nTicket:3\n", true}};
     Catalogue catalogue = Catalogue::ReadContent();
     std::erase_if(catalogue.Wares, [](const Ware &ware) {
