@@ -16,6 +16,7 @@ PEAK_CEILING = -1.5             # dBFS
 TIMING_SPREAD = 0.008           # s
 STRENGTH_SPREAD = 0.12          # share of the written strength
 CLOCK_LOOP = 2.0                # s, four ticks
+DURING_PLAY = -32               # LUFS, as a cue's stroke: the balls come first
 
 
 @dataclass(frozen=True)
@@ -40,13 +41,13 @@ PHRASES = {
     "ButtonClick": Phrase(-31, 4, [(0, wood, "C6", 0.7), (0, felt, "C5", 0.3)]),
     "MenuClick": Phrase(-32, 3, [(0, wood, "F5", 0.5), (0.035, felt, "C6", 0.5)]),
     "MouseOver": Phrase(-18, 3, [(0, felt, "A5", 0.4)]),        # always played at a tenth
-    "IngameMatchNotif": Phrase(-27, 2, run(felt, "F5 A5 C6", 0, 0.060, 0.6)
+    "IngameMatchNotif": Phrase(DURING_PLAY, 2, run(felt, "F5 A5 C6", 0, 0.060, 0.6)
                                + [(0.12, brass, "C6", 0.25)]),
-    "TurnPass": Phrase(-23, 2, [(0, brass, "C5", 0.6), (0, wood, "C6", 0.4),
-                                (0.160, brass, "F5", 0.7), (0.160, wood, "F6", 0.4)]),
+    "TurnPass": Phrase(DURING_PLAY, 2, [(0, brass, "C5", 0.6), (0, wood, "C6", 0.4),
+                                        (0.160, brass, "F5", 0.7), (0.160, wood, "F6", 0.4)]),
     "RunoutTime": Phrase(-22, 2, run(wood, "C6 A5 F5", 0, 0.150, 0.8)
                          + [(0.45, felt, "D4", 0.9), (0.45, brass, "D4", 0.4)]),
-    "YouAreBreaking": Phrase(-22, 2, run(wood, "F5 F5 C6", 0, 0.120, 0.7)
+    "YouAreBreaking": Phrase(DURING_PLAY, 2, run(wood, "F5 F5 C6", 0, 0.120, 0.7)
                              + chord(brass, "F4 C5 F5", 0.360, 0.6) + [(0.360, felt, "F3", 0.8)]),
     "Win": Phrase(-19, 2, run(wood, "C5 F5 A5 C6", 0, 0.110, 0.7)
                   + run(brass, "C5 F5 A5 C6", 0, 0.110, 0.5)
@@ -72,7 +73,7 @@ LATER_PHRASES = {
     "Duel": Phrase(-21, 1, chord(brass, "F4 C5", 0, 0.7) + chord(brass, "F4 C5", 0.180, 0.6)
                    + chord(brass, "A4 F5 C6", 0.420, 0.8) + [(0, felt, "F3", 0.8), (0.420, felt, "F3", 0.9)]),
     "Friend": Phrase(-25, 2, run(felt, "A5 C6", 0, 0.100, 0.6) + [(0.200, brass, "F6", 0.35)]),
-    "IngameOtherNotif": Phrase(-27, 2, run(felt, "C6 A5", 0, 0.070, 0.6)),
+    "IngameOtherNotif": Phrase(DURING_PLAY, 2, run(felt, "C6 A5", 0, 0.070, 0.6)),
     "Disconnect": Phrase(-24, 1, run(wood, "C6 G5 D5", 0, 0.130, 0.6) + [(0.390, felt, "D4", 0.7)]),
     "Trophy": Phrase(-20, 1, run(wood, "F5 A5 C6 F6", 0, 0.080, 0.6)
                      + chord(brass, "F4 C5 A5 F6", 0.360, 0.7) + [(0.360, felt, "F3", 0.8)]),
