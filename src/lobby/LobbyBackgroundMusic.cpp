@@ -8,8 +8,8 @@
 
 namespace Ordova {
 
-// So loud that clicks are heard over it.
-static constexpr double Loudness = 0.25, ComeInSeconds = 2, SilenceSeconds = 1 / 3.;
+static constexpr double Loudness = 0.25;                                           // clicks are heard over it
+static constexpr double ComeInSeconds = 2, SilenceSeconds = 1 / 3., GoSeconds = 1; // with the lobby
 
 void LobbyBackgroundMusic::Initialize(SettingsManager &settingsManager) {
     mSettingManager = &settingsManager;
@@ -17,6 +17,7 @@ void LobbyBackgroundMusic::Initialize(SettingsManager &settingsManager) {
     if (const auto *sounds = World().Try<Engine::Audio>()) source.Clip = sounds->Clip("LobbyMusic");
     source.Loop = true;
     source.Volume = 0;
+    source.FadeOut = GoSeconds;
     settingsManager.MusicValueChanged.Add(this, [this](double volume) {
         Engine::Tween::Stop(World(), mFade);
         if (!audio()->Playing()) audio()->Play();

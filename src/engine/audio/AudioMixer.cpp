@@ -14,9 +14,9 @@ static double GapBefore(uint64_t knock) {
     constexpr double goldenRatio = 0.618034;
     return LeastGap + (MostGap - LeastGap) * std::fmod(double(knock) * goldenRatio, 1);
 }
-static void End(auto &voice) {
+static void End(auto &voice, double seconds = 0) {
     voice.Stopping = true;
-    voice.Target = 0;
+    voice.FadeOut = seconds * AudioClip::Rate;
 }
 
 AudioMixer::Voice AudioMixer::Start(const AudioClip &clip, Sound sound) {
@@ -66,10 +66,10 @@ void AudioMixer::Change(Voice id, Sound sound) {
             voice.Now.Side = sound.Side;
         }
 }
-void AudioMixer::Stop(Voice id) {
+void AudioMixer::Stop(Voice id, double seconds) {
     const std::lock_guard lock(mMutex);
     for (Active &voice : mVoices)
-        if (voice.Id == id) End(voice);
+        if (voice.Id == id) End(voice, seconds);
 }
 bool AudioMixer::Playing(Voice id) const {
     const std::lock_guard lock(mMutex);
@@ -107,7 +107,10 @@ bool AudioMixer::Add(Active &voice, float *samples, int count) {
         return i < 0 || i >= length ? 0 : take[i];
     };
     if (length == 0) return false;
-    const double from = voice.Now.Volume, step = (voice.Target - from) / count;
+    const double from = voice.Now.Volume;
+    if (voice.Stopping) voice.Target = voice.FadeOut > count ? from * (1 - count / voice.FadeOut) : 0;
+    voice.FadeOut -= count;
+    const double step = (voice.Target - from) / count;
     const double left = std::min(1., 1 - voice.Now.Side), right = std::min(1., 1 + voice.Now.Side);
     for (int i = 0; i < count; ++i) {
         if (voice.At >= length) {
@@ -126,6 +129,6 @@ bool AudioMixer::Add(Active &voice, float *samples, int count) {
         voice.At += voice.Now.Pitch;
     }
     voice.Now.Volume = voice.Target;
-    return !voice.Stopping;
+    return !voice.Stopping || voice.FadeOut > 0;
 }
 } // namespace Engine

@@ -22,8 +22,8 @@ public:
 
     // None when louder sounds already take every place.
     Voice Start(const AudioClip &clip, Sound sound);
-    void Change(Voice voice, Sound sound); // glides there within the next piece that is mixed
-    void Stop(Voice voice);                // fades out within the next piece, without a click
+    void Change(Voice voice, Sound sound);      // glides there within the next piece that is mixed
+    void Stop(Voice voice, double seconds = 0); // fades out in that time, or within the next piece: no click
     bool Playing(Voice voice) const;
 
     void Mix(float *samples, int count); // left and right in turn, count of each, AudioClip::Rate
@@ -37,6 +37,7 @@ private:
         double Target; // volume at the end of the next piece
         double At;     // in samples; negative before it begins
         bool Stopping = false;
+        double FadeOut = 0; // samples until it is silent, while it stops
     };
     double AfterOthers(const AudioClip &clip) const; // seconds until another one-shot may begin
     bool MakeRoom(const AudioClip &clip, double volume);

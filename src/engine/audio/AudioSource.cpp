@@ -23,7 +23,7 @@ void AudioSource::PlayOneShot(const AudioClip *clip, double volume) {
     if (auto voice = mixer->Start(*clip, sound)) mOneShots.push_back(voice);
 }
 void AudioSource::Stop() {
-    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0));
+    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0), FadeOut);
     StopOneShots();
 }
 void AudioSource::StopOneShots() {
@@ -47,6 +47,6 @@ void AudioSource::OnAfterFrame() {
     if (!mixer->Playing(mVoice)) mVoice = 0;
 }
 void AudioSource::OnDisable() {
-    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0));
+    if (AudioMixer *mixer = Mixer()) mixer->Stop(std::exchange(mVoice, 0), FadeOut);
 }
 } // namespace Engine

@@ -13,6 +13,7 @@ public:
     double Volume = 1, Pitch = 1;
     double Side = 0; // -1 is heard on the left alone, 1 on the right
     bool Loop = false, Mute = false;
+    double FadeOut = 0; // seconds in which Clip falls silent when it stops, also after this is destroyed
 
     void Play(); // Clip from its beginning, in place of what Play began before
     // Over whatever plays; nullptr plays nothing. Those of one frame's physics steps follow each other in

@@ -94,6 +94,20 @@ TEST_F(AudioTest, AMutedSourceIsSilentAtOnce) {
     EXPECT_EQ(Loudest(), 0);
 }
 
+TEST_F(AudioTest, MusicFadesAfterItsScene) {
+    Source.Clip = &Short;
+    Source.Loop = true;
+    Source.FadeOut = 0.5;
+    Source.Play();
+    Loudest();
+    Source.Object().Destroy();
+    World.RunFrames(1);
+    for (const double left : {0.5, 0.4, 0.3, 0.2, 0.1, 0.}) {
+        EXPECT_NEAR(Loudest(0.01), 0.5 * left, 0.01);
+        Loudest(0.09);
+    }
+}
+
 TEST_F(AudioTest, ClicksOfOneMomentAreHeardOneByOne) {
     AudioClip tick("tick");
     tick.AddTake(std::vector<int16_t>{8192});
