@@ -1,8 +1,11 @@
 #include "startup/GameApplication.h"
 #include "engine/core/Log.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderable.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Files.h"
+#include "match/V2VantikGameManager.h"
+#include "table/V2CameraManager.h"
 #include <gmock/gmock.h>
 #include <set>
 #include <unistd.h>
@@ -17,7 +20,7 @@ struct GameApplicationTest : testing::Test {
     ~GameApplicationTest() override { Engine::SetLogSink(Before); }
 
     static std::unique_ptr<GameApplication> Start(std::vector<std::string> arguments) {
-        arguments.insert(arguments.end(), {"--size", "480x270", "--screenshot", "never", "--seed", "1"});
+        arguments.insert(arguments.begin(), {"--size", "480x270", "--screenshot", "never", "--seed", "1"});
         return std::make_unique<GameApplication>(GameOptions::Read(arguments));
     }
     static size_t Colours(GameApplication &game) {
@@ -77,6 +80,37 @@ TEST_F(GameApplicationTest, NothingIsDrawnWhileNothingHappens) {
         }
         EXPECT_LE(pictures, most);
     }
+}
+
+// From behind the cue, at the table's other end, it is thinner than a pixel.
+TEST_F(GameApplicationTest, TheBaulkLineIsNeverBroken) {
+    const auto game = Start({"--match", "snooker/practice", "--size", "960x540"});
+    game->Advance(2);
+    const auto &match = *game->World().FindComponent<V2VantikGameManager>();
+    Engine::SceneObject &room = game->World().Root();
+    room.FindObject("BallWhite")->Transform.SetPosition({16, 0.5, -6});
+    const double baulk = room.FindObject("BrownBall")->Transform.Position().x * match.RenderScaleMultiplier();
+    V2CameraManager &cameras = *match.GameCameraManager;
+    cameras.SelectCamera(V2CameraType::FreeCueCam);
+    game->Advance(1);
+    for (const auto quality : {Engine::Quality::Low, Engine::Quality::Medium, Engine::Quality::High})
+        for (double yaw = -84; yaw < -83; yaw += 0.3) {
+            game->Renderer().SetLevel(quality);
+            cameras.SetCueCameraOrbitSyncX(yaw);
+            game->Advance(0.05);
+            game->Advance(1 / 60., true);
+            const Engine::Picture picture = game->Renderer().ReadPicture();
+            int gaps = 0;
+            for (double z = 0.35; z < 0.8; z += 0.005) { // metres, beside the D
+                const auto place = cameras.GetCurrentCamera()->WorldToScreen({baulk, 0, z});
+                const auto red = [&](int above) {
+                    const int row = picture.Height - 1 - int(place.y) - above;
+                    return int(picture.Pixels[size_t(row * picture.Width + int(place.x)) * 4]);
+                };
+                gaps += std::max({red(-1), red(0), red(1)}) < red(4) + 10;
+            }
+            EXPECT_EQ(gaps, 0) << int(quality) << " " << yaw;
+        }
 }
 
 TEST_F(GameApplicationTest, ThreeTapsLeadFromHomeToTheTable) {

@@ -309,23 +309,25 @@ TableMeshes::MeshPtr TableMeshes::Pockets() const {
 
 TableMeshes::MeshPtr TableMeshes::Markings(GameType type) const {
     auto mesh = std::make_shared<Mesh>();
-    constexpr float Height = 0.0004f, HalfWidth = 0.008f; // of the band that carries a thin line
+    constexpr float Height = 0.0004f, LineWidth = 0.0016f, SpotWidth = 0.005f; // halves of them
+    constexpr float Room = 0.05f; // beside their middle: one pixel far away covers so much cloth
     const vec3 chalk(0.75f, 0.75f, 0.68f), ink(0.004f);
     const auto band = [&](int steps, auto at) { // a line along at(0..1)
         mesh->Grid(2, steps + 1, [&](int x, int y, Mesh::Vertex &v) {
             const float t = float(y) / steps, before = std::max(t - 0.01f, 0.f),
                         after = std::min(t + 0.01f, 1.f);
             const vec2 along = normalize(at(after) - at(before));
-            const vec2 place = at(t) + vec2(-along.y, along.x) * HalfWidth * (x * 2.f - 1);
+            const vec2 place = at(t) + vec2(-along.y, along.x) * Room * (x * 2.f - 1);
             v.Position = {place.x, Height, place.y};
             v.Normal = {0, 1, 0};
-            v.Texture = {0, x * 2 - 1};
+            v.Texture = {0, (x * 2 - 1) * Room / LineWidth};
         });
     };
     const auto spot = [&](float x, float z) {
         mesh->Grid(2, 2, [&](int i, int j, Mesh::Vertex &v) {
-            v.Texture = {i * 2 - 1, j * 2 - 1};
-            v.Position = {x + v.Texture.x * 0.009f, Height * 1.5f, z + v.Texture.y * 0.009f};
+            const vec2 corner = Room * vec2(i * 2 - 1, j * 2 - 1);
+            v.Texture = corner / SpotWidth;
+            v.Position = {x + corner.x, Height * 1.5f, z + corner.y};
             v.Normal = {0, 1, 0};
             v.Surface.z = 255; // a disc
         });
