@@ -171,6 +171,7 @@ private:
     void KeepWordsClear();
     std::vector<Engine::Rect> StackSheets();
     void PlaceWordsBesideTable(double below);
+    Engine::Rect ReachOfLeftThumb() const; // what it touches, with the open spin ball
     void PlaceWordsBelowBoard(const std::vector<Engine::Rect> &sheets, double below);
     std::optional<Engine::Rect> PlaceTurn(const TurnIndicator &turn, double offers) const;
     struct Sheet {

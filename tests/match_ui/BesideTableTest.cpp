@@ -14,6 +14,7 @@
 #include "support/MatchWorld.h"
 #include "table/TableGeometry.h"
 #include "table/V2CameraManager.h"
+#include "table/V2SpinController.h"
 using namespace Ordova;
 using Engine::Rect;
 using Engine::Vector3;
@@ -85,4 +86,34 @@ TEST(BesideTable, WordsThatASheetLeavesNoRoomForStandOverTheTable) {
     EXPECT_GT(words.X, ui.CaromMatchPanel->EnergyInfo->View.Strip->ScreenRect().Right());
     EXPECT_GT(words.X, ui.Hud->View.Precise->ScreenRect().Right());
     EXPECT_LE(words.Bottom(), ui.Board()->Left.Half->ScreenRect().Y); // Y counts from below
+}
+
+TEST(BesideTable, WordsGiveWayToTheOpenSpinBall) {
+    MatchWorld world;
+    world.Screen.Resize(2400, 1080);
+    auto &ui = *world.Enter(GameType::EightBall, MatchType::Hotseat).IngameUIManager;
+    V2SpinController &spin = *ui.SpinController;
+    const auto draw = [&world] {
+        for (int picture = 0; picture < 3; ++picture) {
+            world.Run(0.2);
+            world.Interface.Layout();
+        }
+    };
+    const Engine::Widget &strip = *ui.CenterMessage->View.Strip;
+    for (const char *words : {"Your turn", "The other one may place the cue ball behind the line"})
+        for (const int cue : {0, 10}) { // the better one has the larger ball
+            ui.SetFoulMessage("Player 1 fouled", words, 9);
+            spin.SetInteraction(true);
+            spin.UpdateSpinStat(cue);
+            draw();
+            const Rect before = strip.ScreenRect();
+            spin.Show();
+            draw();
+            const Rect ball = spin.LargeBall->ScreenRect(), place = strip.ScreenRect();
+            EXPECT_TRUE(place.Y > ball.Bottom() || place.X > ball.Right()) << words << cue;
+            EXPECT_LE(place.Bottom(), ui.Board()->Left.Half->ScreenRect().Y);
+            spin.Hide();
+            draw();
+            EXPECT_EQ(strip.ScreenRect(), before);
+        }
 }
