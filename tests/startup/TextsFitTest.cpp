@@ -7,6 +7,7 @@
 #include "lobby/LobbyManager.h"
 #include "startup/AllPanels.h"
 #include "support/GameAtHome.h"
+#include <cmath>
 #include <set>
 #include <string>
 #include <vector>
@@ -14,6 +15,12 @@
 using namespace Ordova;
 
 constexpr double SmallestFit = 0.75; // smaller letters look like a mistake beside others
+
+// As if something else in their rows had changed.
+static void MeasureAnew(const std::vector<Engine::Text *> &texts) {
+    for (const Engine::Text *text : texts)
+        if (Engine::Widget *row = text->Parent()) row->Place.Y = std::nextafter(row->Place.Y, 1e9f);
+}
 
 // Every text of every lobby screen has room, in every language. Each game opens a few of them.
 constexpr int Games = 10;
@@ -36,10 +43,15 @@ TEST_P(TextsFit, InAllLanguages) {
             Game.World().Get<Engine::Interface>().Layout();
             std::vector<Engine::Text *> texts;
             lobby.FindPanel(type)->Object().FindAll(texts);
-            for (const Engine::Text *text : texts)
-                if (text->Object().Active() && text->Fit() < SmallestFit)
+            std::vector<double> fits;
+            for (const Engine::Text *text : texts) fits.push_back(text->Fit());
+            MeasureAnew(texts);
+            Game.World().Get<Engine::Interface>().Layout();
+            for (size_t i = 0; i < texts.size(); ++i)
+                if (const auto &text = *texts[i];
+                    text.Object().Active() && (text.Fit() < SmallestFit || text.Fit() != fits[i]))
                     tight.insert(std::string(language.Name) + ", " + NameOf(type) + ", " +
-                                 text->Object().Name + ": " + text->Shown());
+                                 text.Object().Name + ": " + text.Shown());
         }
         lobby.Back();
         Ann.Wait(0.5);

@@ -2,6 +2,7 @@
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/Widget.h"
 #include <functional>
+#include <memory>
 
 namespace Engine {
 
@@ -25,7 +26,7 @@ public:
     void SetRich(bool rich);
     static std::string Escape(std::string_view text); // shows as it stands, also in a rich text
     double WidthOf(const std::string &text) const;    // as wide as another text would be in its place
-    double Fit() const { return mFit; }               // how far it was made smaller: 1 not at all
+    double Fit() const;                               // how far its letters are drawn smaller: 1 not at all
 
     void SetProperty(const std::string &name, const std::string &value) override;
     Vector2 ContentSize(double room) override;
@@ -35,8 +36,11 @@ public:
 private:
     friend class Interface;
     friend class LayoutPass;
+    using LayoutPtr = std::shared_ptr<const TextLayout>;
     TextLayout Make(const std::string &text, double fit, double width) const;
-    TextLayout Make(double fit, double width) const { return Make(mText, fit, width); }
+    LayoutPtr Make(double fit, double width) const {
+        return std::make_shared<const TextLayout>(Make(mText, fit, width));
+    }
     double NeededFit() const { return mNeededFit; }
     void SetFit(double fit);
     void LookUp();
@@ -48,8 +52,9 @@ private:
     bool mRich = false, mStruck = false;
     std::optional<int64_t> mNumber; // that CountTo was given last
     uint64_t mCounting = 0;
-    TextLayout mLayout;
-    double mLayoutRoom = -1, mNeededFit = 1, mFit = 1;
+    // As large as its look says, when it was last measured; and as it was last arranged, which is drawn.
+    LayoutPtr mMeasured = std::make_shared<const TextLayout>(), mDrawn = mMeasured;
+    double mMeasuredRoom = 0, mNeededFit = 1;
 };
 
 } // namespace Engine

@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/DrawList.h"
 #include "engine/ui/Text.h"
 #include "support/TestInterface.h"
 
@@ -131,6 +132,30 @@ TEST_F(LayoutTest, LabelsOfAGroupShrinkTogether) {
     EXPECT_LT(longText->Fit(), 0.9);
     EXPECT_EQ(shortText->Fit(), longText->Fit());
     EXPECT_EQ(dynamic_cast<Text *>(page.Named["Free"])->Fit(), 1);
+}
+
+// A row that changes is measured anew, with all that is in it.
+TEST_F(LayoutTest, WhatDidNotChangeIsDrawnAsBefore) {
+    auto page = Build("screen\n"
+                      "  row#Row at=top-left w=300 gap=20\n"
+                      "    text#Long \"Certainly, whenever you like\"\n"
+                      "    text \"Broken into a few short lines\" lines=4\n"
+                      "    row#Beside w=20 h=10\n");
+    const auto draw = [this] {
+        DrawList list;
+        Ui->Interface.Draw(list);
+        return list.Records;
+    };
+    const auto &text = dynamic_cast<Text &>(*page.Named["Long"]);
+    const double fit = text.Fit();
+    EXPECT_LT(fit, 0.9);
+    const auto before = draw();
+    page.Named["Beside"]->Place.Height = 12;
+    EXPECT_TRUE(draw() == before);
+    EXPECT_EQ(text.Fit(), fit);
+    page.Named["Row"]->Place.Width = 1000;
+    Ui->Interface.Layout();
+    EXPECT_EQ(text.Fit(), 1) << "there is room again";
 }
 
 TEST_F(LayoutTest, LooksFollowSurroundingsAndState) {
