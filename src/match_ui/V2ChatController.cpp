@@ -6,6 +6,7 @@
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "foundation/WordFilter.h"
+#include "foundation/ui/SendButton.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameHUD.h"
@@ -23,6 +24,12 @@ inline namespace UI {
 namespace {
 constexpr double MinFloodTime = 0.5, BubbleSeconds = 3;
 constexpr int MaxChatBuffer = 150, MaxBubble = 28, MaxLatest = 40; // signs
+
+std::string WordsOf(const std::string &written) {
+    std::string words = PersonName(FilterBadWords(written));
+    std::erase_if(words, [](char c) { return c == '<' || c == '>'; });
+    return words;
+}
 } // namespace
 
 void V2ChatController::SetUp(IngameUIManager &interface) {
@@ -35,6 +42,10 @@ void V2ChatController::SetUp(IngameUIManager &interface) {
         button.Root->Clicked.Add(Engine::Ref<Engine::Component>(this),
                                  [this, i] { OnPhrase(QuickChatMessage(i)); });
     }
+    View.Hear->Changed.Add(Engine::Ref<Engine::Component>(this), [this](bool hears) {
+        View.Writing->Object().SetActive(hears); // who hears nobody says nothing, either
+    });
+    BindSendButton(*View.Send, *View.Input, WordsOf);
     View.Send->Clicked.Add(this, &V2ChatController::ProcessChatInput);
     View.Input->Entered.Add(Engine::Ref<Engine::Component>(this),
                             [this](const std::string &) { ProcessChatInput(); });
@@ -68,8 +79,7 @@ void V2ChatController::OnPhrase(QuickChatMessage phrase) {
 }
 
 void V2ChatController::ProcessChatInput() {
-    std::string text = PersonName(FilterBadWords(View.Input->Written()));
-    std::erase_if(text, [](char c) { return c == '<' || c == '>'; });
+    const std::string text = WordsOf(View.Input->Written());
     if (text.empty() || !View.Hear->On) return;
     if (IsTooSoon()) return PostSystemMessage(Localization::Localize("ID_DontFlood"));
     mInterface->GameManager->SendChatMessage(text, false);

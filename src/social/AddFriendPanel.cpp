@@ -4,6 +4,7 @@
 #include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/ui/SendButton.h"
 #include "outside_services/OrdovaDynamicLink.h"
 #include "outside_services/PermissionManager.h"
 #include "protocol/UserData.h"
@@ -15,10 +16,18 @@
 namespace Ordova {
 inline namespace UI {
 
+// Some write the number with blanks; others paste the whole invitation.
+static std::string PlayerIn(const std::string &written) {
+    std::string number = written;
+    std::erase_if(number, [](char c) { return c < '0' || c > '9'; });
+    return number.empty() ? std::string(OtherExtensions::Trim(written)) : number;
+}
+
 void AddFriendPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     DefaultHighlightedButton = View.PlayerId;
     View.Close->Clicked.Add(this, &AddFriendPanel::OnCloseButtonClicked);
+    BindSendButton(*View.Add, *View.PlayerId, PlayerIn);
     View.Add->Clicked.Add(this, &AddFriendPanel::OnAddButtonClicked);
     View.PlayerId->Entered.Add(self, [this](const std::string &) { OnAddButtonClicked(); });
     View.Invite->Clicked.Add(this, &AddFriendPanel::OnInviteButtonClicked);
@@ -77,16 +86,10 @@ void AddFriendPanel::ForgetPermission() {
     permissions.OnNeverAskAgainSetted.Remove(this);
 }
 
-// Some write it with blanks; others paste the whole invitation.
-static std::string NumberIn(std::string text) {
-    std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
-    return text;
-}
-
 void AddFriendPanel::OnAddButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    const std::string written(OtherExtensions::Trim(View.PlayerId->Written())), shortId = NumberIn(written);
-    if (!written.empty()) ShowFriendDetailPanel("", shortId.empty() ? written : shortId);
+    const std::string player = PlayerIn(View.PlayerId->Written());
+    if (!player.empty()) ShowFriendDetailPanel("", player);
 }
 
 void AddFriendPanel::ShowFriendDetailPanel(const std::string &userId, const std::string &shortId) {

@@ -5,6 +5,7 @@
 #include "foundation/PersonName.h"
 #include "foundation/WordFilter.h"
 #include "foundation/ui/RemotePictures.h"
+#include "foundation/ui/SendButton.h"
 #include "match/QuickChat.h"
 #include "player_ui/ProfileTagPanel.h"
 #include "protocol/PlayerDetailData.h"
@@ -17,6 +18,10 @@
 namespace Ordova {
 inline namespace UI {
 using OrdovaService::ReceivedChatMessageData;
+
+static std::string WordsOf(const std::string &written) {
+    return PersonName(FilterBadWords(written));
+}
 
 void ChatFlowPanel::Initialize(PanelOwner &owner, Ordova::PanelType panelType) {
     PopupPanel::Initialize(owner, panelType);
@@ -37,6 +42,7 @@ void ChatFlowPanel::OnCreate() {
         mOwner->PlaySound(SoundType::MenuClick, true);
         ShowWriting(true);
     });
+    BindSendButton(*View.Send, *View.Input, WordsOf);
     View.Send->Clicked.Add(this, &ChatFlowPanel::OnSendButtonClicked);
     View.Input->Entered.Add(self, [this](const std::string &) { OnSendButtonClicked(); });
 
@@ -112,7 +118,7 @@ void ChatFlowPanel::ShowWriting(bool isWriting) {
 
 void ChatFlowPanel::OnSendButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
-    const std::string words = PersonName(FilterBadWords(View.Input->Written()));
+    const std::string words = WordsOf(View.Input->Written());
     View.Input->SetFocus(true);
     if (words.empty()) return;
     if (!World().Get<ChatFlowController>().SubmitMessage(mFriendId, words))

@@ -301,11 +301,17 @@ TEST(LiveSession, FriendsTalkWithoutFloods) {
     talk(1);
     EXPECT_EQ(heard(), flooded + 1);
 
-    Engine::TextField &words = *pair.Match(0).IngameUIManager->Chat->View.Input;
+    const Views::MatchChat &chat = pair.Match(0).IngameUIManager->Chat->View;
+    Engine::TextField &words = *chat.Input;
+    words.SetText("<>");
+    EXPECT_FALSE(chat.Send->Interactable) << "nothing would be left of it";
     words.SetText("Well played");
+    EXPECT_TRUE(chat.Send->Interactable);
     words.Entered(words.Written());
     EXPECT_EQ(heard(), flooded + 2);
     EXPECT_EQ(words.Written(), "");
+    chat.Hear->SetOn(false); // then neither says anything
+    EXPECT_FALSE(chat.Writing->Object().ActiveSelf());
 }
 
 TEST(LiveSession, PlayersAgreeOnAHigherTarget) {

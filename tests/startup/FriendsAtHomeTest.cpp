@@ -108,6 +108,23 @@ TEST_F(FriendsAtHome, AMessageGoesToWhomItWasBegunFor) {
     EXPECT_FALSE(Chat().HasUnread());
 }
 
+TEST_F(FriendsAtHome, NothingIsSentWhileNothingIsWritten) {
+    OpenChat(*Ben);
+    Press<ChatFlowPanel>(&Views::Chat::Write);
+    const auto expectToFollow = [this](Engine::TextField &field, const Engine::Button &send) {
+        for (const auto &[written, canBeSent] : {std::pair("", false), {"Hi", true}, {"  ", false}}) {
+            field.SetText(written);
+            EXPECT_EQ(Ann.CanPress(send), canBeSent) << '"' << written << '"';
+        }
+    };
+    const auto &chat = Ann.The<ChatFlowPanel>().View;
+    expectToFollow(*chat.Input, *chat.Send);
+    Lobby().Open<AddFriendPanel>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
+    const auto &search = Ann.The<AddFriendPanel>().View;
+    expectToFollow(*search.PlayerId, *search.Add);
+}
+
 TEST_F(FriendsAtHome, ALineThatFailedIsMarkedWhereItWasWritten) {
     Server.Visit([&](OrdovaServer::Visit &visit) { ComeOrGo(visit, Ben->UserId, false); });
     Server.Hold("vantikrelation/sendchatmessages/");
