@@ -147,6 +147,7 @@ void InventoryPanel::UpdateItems() {
 
 void InventoryPanel::ShowTab() {
     const int tab = mTabs->SelectedIndex;
+    for (int i = 0; i < int(Places().size()); ++i) (View.*Places()[size_t(i)].Button)->On = i == tab;
     const auto known = mKnown.find(tab);
     std::vector<Item> items = known == mKnown.end() ? std::vector<Item>() : known->second;
     if (!mOwner->HasPanel(PanelType::Challenges)) // where tickets are used
@@ -175,7 +176,6 @@ void InventoryPanel::UpdateEquippedItemButtons() {
             return item.Equipped && item.ItemData.ItemClass == place.Class;
         });
         const bool isWorn = worn != items.end();
-        (View.*place.Button)->On = isWorn;
         (View.*place.Empty)->Object().SetActive(!isWorn);
         (View.*place.Worn)->Object().SetActive(isWorn);
         (View.*place.Lit)->Object().SetActive(isWorn);
