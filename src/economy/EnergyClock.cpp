@@ -23,8 +23,10 @@ void EnergyClock::OnStart() {
 void EnergyClock::OnFrame() {
     const Time next = GetNextHalfOrExactTime(Now());
     const Time awaited = std::exchange(mRefillTime, next);
-    if (next > awaited && !WebApiConnection::IsOfflineModeEnabled) // back when a clock was put right
-        Connection->UpdateUserEnergy(Connection->PlayerData->UserData->EnergyCount + 1); // capacity at most
+    if (next <= awaited || WebApiConnection::IsOfflineModeEnabled) return; // back when a clock was put right
+    Connection->UpdateUserEnergy(Connection->PlayerData->UserData->EnergyCount + 1); // capacity at most
+    auto &requests = World().Get<RequestPipeline>();
+    if (requests.IsWaiting()) requests.OnDoubt(); // an answer from before the half hour would take it back
 }
 
 } // namespace Ordova
