@@ -47,14 +47,19 @@ void TopBar::Initialize(LobbyManager &lobbyManager) {
 }
 
 void TopBar::OfferWhatExists() {
-    View.Profile->Interactable = mLobbyManager->HasPanel(PanelType::Profile);
-    const auto offer = [this](Engine::Button &button, Engine::Icon &more, PanelType shop) {
-        button.Interactable = mLobbyManager->HasPanel(shop);
-        more.Object().SetActive(button.Interactable);
-    };
-    offer(*View.Chips, *View.MoreChips, PanelType::BuyChipPanel);
-    offer(*View.Gold, *View.MoreGold, PanelType::BuyGoldPanel);
+    View.MoreChips->Object().SetActive(mLobbyManager->HasPanel(PanelType::BuyChipPanel));
+    View.MoreGold->Object().SetActive(mLobbyManager->HasPanel(PanelType::BuyGoldPanel));
     ShowHideVIPButton(true);
+}
+
+void TopBar::OnFrame() { // nothing leads to where the player is already
+    const VantikPanel *open = mLobbyManager->CurrentPanel();
+    const auto offer = [&](Engine::Button &way, PanelType page) {
+        way.Interactable = mLobbyManager->HasPanel(page) && !(open && open->PanelType == page);
+    };
+    offer(*View.Profile, PanelType::Profile);
+    offer(*View.Chips, PanelType::BuyChipPanel);
+    offer(*View.Gold, PanelType::BuyGoldPanel);
 }
 
 void TopBar::UpdateData() {
