@@ -91,12 +91,11 @@ void OffersPanel::OnBought(const OfferData &offer, int rankBefore) {
         PaymentHelper::SendEvents(World(), offer.OfferType == VantikPassOffer ? "PURCHASE_VANTIK_PASS"
                                                                               : "PURCHASE_VANTIK_BUNDLE");
     }
-    World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, offer, rankBefore] {
-        World().Get<LobbyManager>().UpdateTopBar();
-        Close();
-        if (offer.OfferType != TicketOffer)
-            mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
-    });
+    World().Get<OwnedItems>().SendGetUserItemsRequest(
+        this, [this] { World().Get<LobbyManager>().UpdateTopBar(); });
+    Close(); // what was bought isn't offered while that answer is under way
+    if (offer.OfferType != TicketOffer)
+        mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
 }
 
 } // namespace UI
