@@ -33,11 +33,11 @@ void AgentCharacter::Initialize(V2VantikGameManager &match, AgentCharacterType t
     mMatch = match;
     mCharacterType = type;
     mAutoChat.emplace(type);
-    const auto file = Engine::ContentFolder() / "ai/chat" / (std::string(NameOfMember(type)) + ".json");
-    if (auto rules = Engine::ReadJson<std::vector<Rule>>(Engine::ReadFile(file).value_or("")))
+    const std::string file = "ai/chat/" + std::string(NameOfMember(type)) + ".json";
+    if (auto rules = Engine::ReadJson<std::vector<Rule>>(Engine::ReadContent(file).value_or("")))
         mRules = std::move(*rules);
     else
-        Logger::LogError("No chat rules in " + file.string());
+        Logger::LogError("No chat rules in " + file);
 
     match.OnCueTurnChanged.Add(this, &AgentCharacter::OnTurnStart);
     match.GameRules->OnTurnPassed.Add([this] { OnTurnPassed(); }); // the judge goes before the scene

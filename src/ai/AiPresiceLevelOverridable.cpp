@@ -53,9 +53,9 @@ std::optional<AiPresiceLevelOverridable> AiPresiceLevelOverridable::Read(const s
 }
 
 AiPresiceLevelOverridable AiPresiceLevelOverridable::BuiltIn() {
-    const auto file = Engine::ContentFolder() / "ai" / "AiLevels.xml";
-    if (const auto table = Read(Engine::ReadFile(file).value_or(""))) return *table;
-    throw std::runtime_error("no levels in " + file.string());
+    const std::string file = "ai/AiLevels.xml";
+    if (const auto table = Read(Engine::ReadContent(file).value_or(""))) return *table;
+    throw std::runtime_error("no levels in " + file);
 }
 
 const AiPreciseLevel &AiPresiceLevelOverridable::LevelFor(GameType game, double elo) const {

@@ -34,8 +34,7 @@ void ChallengesPanel::ReadChallengeData() {
     if (!WebApiConnection::IsOfflineModeEnabled)
         if (auto downloaded = DownloadedChallenges(World())) Offer(std::move(*downloaded));
     if (ChallengeData.ChallengeItems.empty())
-        Offer(
-            *UI::ChallengeData::Read(Engine::ReadFile(Engine::ContentFolder() / "challenges.json").value()));
+        Offer(*UI::ChallengeData::Read(Engine::ReadContent("challenges.json").value()));
 }
 void ChallengesPanel::Offer(UI::ChallengeData data) {
     ChallengeData = std::move(data);

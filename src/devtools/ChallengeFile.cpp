@@ -11,7 +11,7 @@ std::filesystem::path ChallengeFile::Path() {
 
 std::optional<ChallengeData> ChallengeFile::Read() {
     const bool isEdited = std::filesystem::exists(Path());
-    const auto text = Engine::ReadFile(isEdited ? Path() : Engine::ContentFolder() / "challenges.json");
+    const auto text = isEdited ? Engine::ReadFile(Path()) : Engine::ReadContent("challenges.json");
     auto data = ChallengeData::Read(text.value_or(""));
     if (!data)
         Logger::LogError("Exception at ChallengeEditor.ReadChallengeDataFile: no challenges in " +

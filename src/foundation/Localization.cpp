@@ -36,8 +36,7 @@ Localization::TextAsset Localization::Find(const std::string &name) const {
         if (asset.Name == name) return asset;
     auto *known = languages.empty() ? FindLanguage(name) : nullptr;
     if (!known) return {name, ""};
-    return {name, Engine::ReadFile(Engine::ContentFolder() / "texts" / (known->File + std::string(".txt")))
-                      .value_or("")};
+    return {name, Engine::ReadContent("texts/" + std::string(known->File) + ".txt").value_or("")};
 }
 
 void Localization::OnCreate() {

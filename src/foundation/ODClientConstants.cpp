@@ -5,8 +5,7 @@
 namespace Ordova::ODClientConstants {
 
 const std::string &Version() {
-    static const std::string version(
-        OtherExtensions::Trim(Engine::ReadFile(Engine::ContentFolder() / "version.txt").value_or("")));
+    static const std::string version(OtherExtensions::Trim(Engine::ReadContent("version.txt").value_or("")));
     return version;
 }
 

@@ -18,7 +18,7 @@ struct RudeWord {
 
 std::vector<RudeWord> ReadWords() {
     std::vector<RudeWord> words;
-    std::istringstream lines(Engine::ReadFile(Engine::ContentFolder() / "texts/rude-words.txt").value_or(""));
+    std::istringstream lines(Engine::ReadContent("texts/rude-words.txt").value_or(""));
     for (std::string word; lines >> word;) {
         if (word.starts_with("//")) {
             std::getline(lines, word);

@@ -16,10 +16,9 @@ static void TakeOver(const std::map<std::string, std::string> &changed) {
     if (!texts || changed.empty()) return;
     std::vector<Localization::TextAsset> all;
     for (const Language &language : Languages()) {
-        const auto file = Engine::ContentFolder() / "texts" / (language.File + std::string(".txt"));
+        const auto own = Engine::ReadContent("texts/" + std::string(language.File) + ".txt");
         const auto news = changed.find(language.Name);
-        all.push_back({language.Name, Engine::ReadFile(file).value_or("") +
-                                          (news == changed.end() ? "" : "\n" + news->second)});
+        all.push_back({language.Name, own.value_or("") + (news == changed.end() ? "" : "\n" + news->second)});
     }
     texts->languages = std::move(all);
     for (const auto &asset : texts->languages)

@@ -151,8 +151,8 @@ void GameApplication::ChooseLanguage() {
     for (const char *variable : {"LANG", "LC_MESSAGES", "LC_ALL"})
         if (const char *value = std::getenv(variable); value && *value) locale = value;
     const Language &language = Languages()[size_t(LanguageOfSystem(locale))];
-    const auto texts = Engine::ContentFolder() / "texts" / (language.File + std::string(".txt"));
-    if (mWindow && std::filesystem::exists(texts)) settings.ApplyLanguage(language.Setting);
+    if (mWindow && Engine::ReadContent("texts/" + std::string(language.File) + ".txt"))
+        settings.ApplyLanguage(language.Setting);
 }
 
 // What lives outside all scenes, for the whole run.

@@ -13,9 +13,8 @@ namespace {
 class Numbers {
 public:
     void Read(const std::string &name) {
-        const auto file = Engine::ContentFolder() / "tables" / (name + ".txt");
-        const auto text = Engine::ReadFile(file);
-        if (!text) throw std::runtime_error("can't read " + file.string());
+        const auto text = Engine::ReadContent("tables/" + name + ".txt");
+        if (!text) throw std::runtime_error("content/tables: no file for " + name);
         std::istringstream lines(*text);
         for (std::string line; std::getline(lines, line);) {
             std::istringstream words(line.substr(0, line.find('#')));

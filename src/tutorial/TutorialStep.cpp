@@ -11,7 +11,7 @@ void TutorialStep::List(Engine::RecordFields &fields) {
 }
 
 std::vector<TutorialStep> TutorialStep::ReadAll() {
-    const auto text = Engine::ReadFile(Engine::ContentFolder() / "tutorial.json");
+    const auto text = Engine::ReadContent("tutorial.json");
     return Engine::ReadJson<std::vector<TutorialStep>>(text.value_or(""))
         .value_or(std::vector<TutorialStep>());
 }

@@ -36,7 +36,7 @@ private:
 
     std::string Read(const std::string &file, std::set<std::string> &seen) {
         if (!seen.insert(file).second) return "";
-        const auto text = ReadFile(ContentFolder() / "shaders" / file);
+        const auto text = ReadContent("shaders/" + file);
         if (!text) throw std::runtime_error("no file " + file);
         const std::string number = std::to_string(First + mFiles.size());
         mFiles.push_back(file);

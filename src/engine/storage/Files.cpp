@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <fstream>
+#include <map>
 #include <unistd.h>
 #include <vector>
 
@@ -33,6 +34,21 @@ std::optional<std::string> ReadFile(const fs::path &path) {
     std::ifstream file(path, std::ios::binary);
     if (!file || fs::is_directory(path)) return {};
     return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+static std::map<std::string, std::string> ReadTexts(const fs::path &folder) {
+    std::map<std::string, std::string> texts;
+    for (const auto &file : fs::recursive_directory_iterator(folder)) {
+        const std::string kind = file.path().extension();
+        if (kind == ".txt" || kind == ".json" || kind == ".xml" || kind == ".glsl")
+            texts[file.path().lexically_relative(folder)] = ReadFile(file).value_or("");
+    }
+    return texts;
+}
+std::optional<std::string> ReadContent(const std::string &name) {
+    static const auto texts = ReadTexts(ContentFolder());
+    const auto found = texts.find(name);
+    return found == texts.end() ? std::optional<std::string>() : found->second;
 }
 
 static bool WriteAll(int file, std::string_view bytes) {

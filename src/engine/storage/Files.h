@@ -14,6 +14,9 @@ void SetUserFolder(std::filesystem::path folder); // for tests and pictures
 
 // What the game reads: texts, layouts, sounds, shaders, tables of numbers.
 std::filesystem::path ContentFolder();
+// A text file there, such as "shaders/ball.glsl". All are read as the game starts, with the first: later they
+// may be those of another version.
+std::optional<std::string> ReadContent(const std::string &name);
 
 std::optional<std::string> ReadFile(const std::filesystem::path &file);
 // All or nothing: a kill at any moment leaves the old file or the new one. Answers whether it worked.

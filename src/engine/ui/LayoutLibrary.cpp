@@ -31,6 +31,8 @@ LayoutLibrary::LayoutLibrary(const std::string &folder)
     AddKind<ListRow>("listrow");
     AddKind<ScrollView>("scroll");
     AddKind<ListView>("list");
+    // Now, not when a screen first opens: by then the files may be those of another version.
+    for (const std::string &layout : Names()) mReader.Read(layout);
     LogErrors();
 }
 

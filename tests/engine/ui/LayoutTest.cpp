@@ -198,3 +198,10 @@ TEST_F(LayoutTest, PlacesOnScreenFollowTheTransform) {
     EXPECT_NEAR(back.x, 0, 1e-9);
     EXPECT_NEAR(back.y, 25, 1e-9);
 }
+
+TEST_F(LayoutTest, ScreensThatOpenLaterAreThoseOfTheStart) {
+    Layouts.Write("late", "screen\n  row#Old\n");
+    Build("screen\n");
+    Layouts.Write("late", "screen\n  row#New\n"); // another version was fetched
+    EXPECT_TRUE(Ui->Library.Build("late", Ui->Canvas.Object()).Named.contains("Old"));
+}
