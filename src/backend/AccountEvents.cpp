@@ -55,9 +55,8 @@ void AccountEvents::OnCreate() {
                                 [this](const auto &match) { SentDuelRequestAccepted(match); });
     hub.Register(object, "SentDuelRequestRejectedEvent", this, [this] { SentDuelRequestRejected(); });
 
-    World().Get<RequestPipeline>().OnDoubt.Add(Engine::Ref<Engine::Component>(this),
-                                               [this] { UserDataChanged(); });
-    hub.Register(object, "OnUserDataChanged", this, [this] { UserDataChanged(); });
+    World().Get<RequestPipeline>().OnDoubt.Add(this, &AccountEvents::OnUserDataChanged);
+    hub.Register(object, "OnUserDataChanged", this, [this] { OnUserDataChanged(); });
     hub.Register<TrophyItemData>(object, "OnTrophyGained", this,
                                  [this](const auto &trophy) { OnTrophyGained(trophy); });
     hub.Register<LevelUpData>(object, "OnPlayerLevelUp", this, [this, queue](const auto &levels) {
@@ -82,6 +81,11 @@ void AccountEvents::TakeStars(const LevelUpData &levels) {
     if (levels.NewLevel > user.GetLevel())
         connection.UpdateUserStars(
             std::max(user.UserSeasonProgressData.TotalStarsGained, levels.FinalStarAmount));
+}
+
+void AccountEvents::OnUserDataChanged() {
+    IsRecordOld |= !UserDataChanged.HasHandlers();
+    UserDataChanged();
 }
 
 void AccountEvents::OnTrophyGained(const TrophyItemData &trophy) {

@@ -23,6 +23,7 @@ public:
     Engine::Event<> SentDuelRequestRejected;
     Engine::Event<const OrdovaService::TrophyItemData &> TrophyGained;
     Engine::Event<> UserDataChanged; // something was booked that he may know nothing of
+    bool IsRecordOld = false;        // the same, while nobody listened: the lobby asks when it opens
 
     std::vector<OrdovaService::UserMailBoxItemData>
         UnreadMail; // the newest first; the mailbox takes them out
@@ -42,6 +43,7 @@ private:
     void TakeStars(const OrdovaService::LevelUpData &levels);
     void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
     void OnTrophyGained(const OrdovaService::TrophyItemData &trophy);
+    void OnUserDataChanged();
     bool mIsRecordLost = false; // the last one that was asked for
 };
 

@@ -12,19 +12,23 @@ WebApiConnection &OwnedItems::Connection() const {
 }
 
 void OwnedItems::SendGetUserItemsRequest(Engine::Ref<Engine::Component> owner, std::function<void()> done) {
-    const auto end = [done = std::move(done)] {
-        if (done) done();
+    const auto end = [owner, done = std::move(done)] {
+        if (owner && done) done();
     };
     if (WebApiConnection::IsOfflineModeEnabled) return end();
-    Connection().Post(Calls::GetUserItemData, owner, [this, end](const auto &result) {
-        IsInventoryDirty = false;
+    Connection().Post(Calls::GetUserItemData, this, [this, end, question = ++mLastAsked](const auto &result) {
+        if (question < mLastAnswered) return end(); // a newer list has come before it
         if (result.HasData) {
+            mLastAnswered = question;
+            IsInventoryDirty = false;
             std::vector<UserItemData> items = result.Data;
             Connection().ShiftExpireTimes(items);
             Connection().PlayerData->UserData->UserItems = std::move(items);
             Changed();
-        } else
+        } else {
             Logger::LogWarning("GetUserItemResponse failed.");
+            World().Get<RequestPipeline>().OnDoubt(); // he may have bought or won something
+        }
         end();
     });
 }

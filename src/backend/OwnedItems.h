@@ -14,8 +14,8 @@ public:
     Engine::Event<> Changed;       // the list, or what he wears of it
     Engine::Event<> Refused;       // he can't wear what he chose: it was taken back
 
-    // Fetches the list anew, then calls done, unless the owner is gone. When that fails, or without a
-    // connection, the last known list stays.
+    // Fetches the list anew, then calls done, unless the owner is gone. When that fails, the last known list
+    // stays until his record comes, which is asked for then; without a connection, it just stays.
     void SendGetUserItemsRequest(Engine::Ref<Engine::Component> owner, std::function<void()> done = {});
 
     OrdovaService::UserItemData *Find(const OrdovaService::ItemData &item) const; // nullptr: he has none
@@ -29,6 +29,8 @@ private:
     void SendEquipItemRequest(const OrdovaService::ItemData &itemData, bool equip);
     std::optional<OrdovaService::ItemData> Worn(OrdovaService::ItemClassType kind) const;
     void Wear(OrdovaService::ItemClassType kind, const std::optional<OrdovaService::ItemData> &chosen);
+
+    int mLastAsked = 0, mLastAnswered = 0; // questions for the list, as they were counted
 };
 
 } // namespace Ordova

@@ -255,8 +255,9 @@ void UnresolvedHttpRequestManager::SendNext(std::deque<Request> left, bool isCha
 void UnresolvedHttpRequestManager::Refresh() {
     World().Get<AccountEvents>().AskForRecord(this, [this](const auto &answer) {
         AreHttpRequestsResolved = true;
-        if (answer.Succeeded()) ConnectionOf(*this).SetUserData(answer.Data);
-        if (answer.Succeeded()) ConnectionOf(*this).SaveUserData();
+        if (!answer.Succeeded()) return World().Get<RequestPipeline>().OnDoubt(); // the lobby asks again
+        ConnectionOf(*this).SetUserData(answer.Data);
+        ConnectionOf(*this).SaveUserData();
     });
 }
 

@@ -81,6 +81,7 @@ void WebApiConnection::BeginSession(std::shared_ptr<OrdovaService::UserData> use
     fresh->UserEquippedItemData = PlayerData->UserEquippedItemData;
     fresh->OpponentEquippedItemData = PlayerData->OpponentEquippedItemData;
     PlayerData = std::move(fresh);
+    World().Get<AccountEvents>().IsRecordOld = false;
     World().Get<AccountEvents>().TakeNews(*PlayerData->UserData);
 }
 

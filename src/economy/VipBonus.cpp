@@ -13,7 +13,13 @@ void VipBonus::OnStart() {
 
 void VipBonus::SendGetDailyBonusRewardRequest() {
     Connection->Post(Calls::GetVipBonus, this, [this](const auto &result) {
-        if (!result.Succeeded()) return;
+        constexpr char again[] = "ask again";
+        Stop(again);
+        if (!result.HasData) {
+            constexpr double pause = 5; // seconds
+            After(pause, [this] { SendGetDailyBonusRewardRequest(); }, again);
+            return;
+        }
         Next = result.Data;
         World().Get<UserDataRefresh>().VipUntil = Next.VipUntil;
         Updated();

@@ -262,8 +262,11 @@ void MainPanel::ShowPass(int index) {
 void MainPanel::GetObjectivesRequest() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     mWebConnection->Post(Calls::GetObjectives, this, [this](const auto &result) {
-        if (!result.HasData) return;
         UserData &user = *mWebConnection->PlayerData->UserData;
+        if (!result.HasData) { // those of a new day are asked for until they come
+            if (!user.UserObjectiveList.empty()) AwaitNextMissions(user.UserObjectiveList.front().ExpireDate);
+            return;
+        }
         const auto end = [](const std::vector<Mission> &missions) {
             return missions.empty() ? DateTime() : missions.front().ExpireDate;
         };

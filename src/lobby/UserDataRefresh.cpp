@@ -20,6 +20,7 @@ void UserDataRefresh::OnCreate() {
         mIsRecordOld = mIsAsking; // the answer that is on its way may not know of it
         SendGetUserDataRequest();
     });
+    if (std::exchange(events->IsRecordOld, false)) SendGetUserDataRequest();
 }
 void UserDataRefresh::OnDestroy() {
     World().Withdraw(*this);

@@ -130,6 +130,7 @@ TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
     World.Get<OwnedItems>().SendGetUserItemsRequest(&Account.Connection, {});
     Account.Settle();
     EXPECT_EQ(Account.User().UserItems.size(), items);
+    EXPECT_EQ(doubts, 2);
 
     bool cameRecord = true;
     answer(Calls::GetUserData.Path, R"({"error":"busy"})");
@@ -137,6 +138,29 @@ TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
                                             [&](const auto &record) { cameRecord = record.Succeeded(); });
     Account.Settle();
     EXPECT_FALSE(cameRecord);
+}
+
+// ---- What he owns ----
+
+TEST_F(SessionTest, ThingsArriveWhoeverAskedForThemAndInWhateverOrder) {
+    auto &items = World.Get<OwnedItems>();
+    const size_t before = Account.User().UserItems.size();
+    std::atomic<int> asked = 0;
+    Server.Do([&](OrdovaServer::Server &server) { server.OnQuery = [&](const auto &) { ++asked; }; });
+    Server.Hold(Calls::GetUserItemData.Path);
+    bool isOver = false;
+    items.SendGetUserItemsRequest(&Account.Connection, [&] { isOver = true; }); // hears of the old ones, late
+    Account.WaitFor([&] { return asked > 0; });
+    Change([](OrdovaServer::Account &account) { account.User.UserItems.emplace_back().Amount = 1; });
+    auto &screen = World.Root().Child("Screen").Add<VantikBehaviour>();
+    items.SendGetUserItemsRequest(&screen, [] { ADD_FAILURE(); });
+    screen.gameObject().Destroy();
+    Account.WaitFor([&] { return Account.User().UserItems.size() > before; });
+    EXPECT_FALSE(isOver);
+    Account.SettleHeld(Server);
+    Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_TRUE(isOver);
+    EXPECT_EQ(Account.User().UserItems.size(), before + 1);
 }
 
 // ---- Signs of life ----
