@@ -24,8 +24,8 @@ struct Call {
     const char *Usual = nullptr; // the text that is always sent, where the request tells nothing
     bool IsDeal = false;
 };
-// A call that costs or brings something. Without an answer nobody knows whether it was carried out, so it is
-// sent again, by itself, which counts once.
+// A call that costs or brings something. Without an answer, or with one that tells nothing, nobody knows
+// whether it was carried out, so it is sent again, by itself, which counts once.
 template <class RequestType, class AnswerType>
 struct Deal : Call<RequestType, AnswerType> {
     explicit constexpr Deal(const char *path, const char *usual = nullptr)

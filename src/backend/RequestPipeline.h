@@ -15,9 +15,18 @@ namespace Ordova {
 class RequestPipeline : public RootService<RequestPipeline> {
 public:
     // Reads an answer's body and hands it on. Without a body it hands on a failure. False: it can't be read,
-    // and nobody was called. An answer may be old, if the request was sent again, or if the player's record
-    // was under way at the same time: nobody knows which of the two is newer.
+    // or tells nothing, and nobody was called. An answer may be old, if the request was sent again, or if the
+    // player's record or another deal was under way at the same time: nobody knows which of them is newer.
     using Taker = std::function<bool(const std::string *body, bool mayBeOld)>;
+
+    enum class Kind {
+        Question, // it is asked once; whoever needs to know asks again
+        // It costs or brings something (Calls.h), and is asked again, by itself, until it is answered. One
+        // that failed for good may have been carried out all the same: then there is doubt, and who asks for
+        // the same within SameFor means that one.
+        Deal,
+        StoredDeal // who sends it keeps it until it is answered, and asks again himself
+    };
 
     static constexpr double TimeLimit = 40; // seconds until a request counts as failed
 
@@ -28,11 +37,9 @@ public:
     Engine::Event<> OnDoubt;
 
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner, Taker taker,
-                  std::string requestId, int moreTries = 0); // when it fails before its time is up
-    // Requests with more tries cost or bring something. One that failed for good may have been carried out
-    // all the same: who asks for the same within this time means that one.
+                  std::string requestId, Kind kind);
     static constexpr double SameFor = 60;                 // seconds
-    void ForgetUnanswered(const std::string &api);        // from here on it means another one
+    void ForgetUnanswered(const std::string &api);        // from here on it means another deal
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
 
@@ -44,19 +51,21 @@ public:
 private:
     struct Request {
         std::string Api, Body, Id;
+        Kind Is;
         Engine::Ref<Engine::Component> Owner;
         Taker Take;
         double Deadline, NextTry; // in seconds of real time
         uint64_t Frame;
-        int MoreTries = 0;
-        bool IsSure = false; // it has, or had, more
+        int MoreTries = 0; // when it fails before its time is up
         bool IsSent = false;
         bool MayBeOld = false; // its answer
     };
     void Send(uint64_t number, Request &request);
     void Receive(uint64_t number, const Engine::HttpAnswer &answer);
+    void AskAgain(Request &request, double pause);
+    void FailOnce(uint64_t number, const std::string &why, bool mayPass); // and for good after its last try
     void Fail(uint64_t number, const std::string &why);
-    bool CrossesRecord(const Request &done);
+    bool CrossesOthers(const Request &done);
     void Complain(const std::string &api, const std::string &why);
 
     std::map<uint64_t, Request> mRequests;

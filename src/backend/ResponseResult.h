@@ -8,7 +8,7 @@ template <class T>
 struct ResponseResult { // the envelope of every answer
     T Data{};
     ResponseCode Status = ResponseCode::Fail;
-    bool HasData = false; // it succeeded, and some came. Else Data tells nothing
+    bool HasData = false; // it succeeded, and some came, as for each deal. Else Data tells nothing
 
     bool Succeeded() const { return Status == ResponseCode::Success; }
     static void List(Engine::RecordFields &fields) {

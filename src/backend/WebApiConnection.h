@@ -59,14 +59,15 @@ public:
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
     // Asks the backend. The answer comes on a later frame, exactly once, unless the owner is gone by then; a
-    // failure on the way is an answer with the status Fail. What the answer changes of the player's balances
-    // is booked by then: who needs to know them as they were looks before he asks.
+    // failure on the way is an answer with the status Fail, and so is one that says nothing of a deal. What
+    // the answer changes of the player's balances is booked by then: who needs to know them as they were
+    // looks before he asks.
     template <class Request, class Answer>
     void Post(const OrdovaService::Call<Request, Answer> &call, const std::type_identity_t<Request> &request,
               Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler) {
-        constexpr int more = 4;
+        using Kind = RequestPipeline::Kind;
         PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
-                         RequestPipeline::NewRequestId(), call.IsDeal ? more : 0);
+                         RequestPipeline::NewRequestId(), call.IsDeal ? Kind::Deal : Kind::Question);
     }
     // For calls that tell nothing.
     template <class Request, class Answer>
@@ -87,15 +88,18 @@ public:
     // For requests that are stored until they were answered, and keep their id.
     template <class Answer>
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
-                  AnswerHandler<Answer> handler, std::string requestId, int moreTries = 0) {
-        const auto take = [this, owner, handler = std::move(handler), moreTries](const std::string *body,
-                                                                                 bool mayBeOld) {
+                  AnswerHandler<Answer> handler, std::string requestId,
+                  RequestPipeline::Kind kind = RequestPipeline::Kind::StoredDeal) {
+        const bool isDeal = kind != RequestPipeline::Kind::Question;
+        const auto take = [this, owner, handler = std::move(handler), isDeal](const std::string *body,
+                                                                              bool mayBeOld) {
             OrdovaService::ResponseResult<std::optional<Answer>> read;
             if (body) {
                 read.Status = OrdovaService::ResponseCode::Success; // when it names none
                 if (!Engine::ReadValue(Engine::TypeOf<decltype(read)>(), &read, *body)) return false;
             }
             const bool hasData = read.Succeeded() && read.Data;
+            if (isDeal && read.Succeeded() && !hasData) return false;
             const OrdovaService::ResponseResult<Answer> result{std::move(read.Data).value_or(Answer()),
                                                                read.Status, hasData};
             constexpr bool isBooked = requires { Bookings::Book(*this, result.Data); };
@@ -104,12 +108,10 @@ public:
                     if (hasData) Bookings::Book(*this, result.Data);
                 if (owner && handler) handler(result);
             });
-            const bool isUnsure = isBooked ? mayBeOld || !hasData : mayBeOld && moreTries > 0;
-            if (isUnsure && result.Succeeded()) World().Get<RequestPipeline>().OnDoubt();
+            if (isDeal && mayBeOld && result.Succeeded()) World().Get<RequestPipeline>().OnDoubt();
             return true;
         };
-        World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId),
-                                                moreTries);
+        World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId), kind);
     }
 
     // ---- The session ----

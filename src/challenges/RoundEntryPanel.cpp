@@ -132,7 +132,7 @@ void RoundEntryPanel::BetStepItem_SkipClicked(const Tournaments::Round &round) {
     SetRequestPending(true);
     mWebConnection->Post(Calls::SkipRound, {SelectedGameType()}, this, [this](const auto &result) {
         SetRequestPending(false);
-        if (!result.HasData) {
+        if (!result.Succeeded()) {
             mOwner->PlaySound(SoundType::Info, true);
             return mOwner->ShowErrorMessageBox();
         }

@@ -119,7 +119,7 @@ void TournamentEntryPanel::Enter(const Tournaments::Tier &tier) {
     mWebConnection->Post(Calls::EnterTier, {tier.GameType, tier.TierIndex}, this, [this](const auto &result) {
         mIsRequestPending = false;
         mOwner->DisableBlocker(*this);
-        if (!result.HasData) {
+        if (!result.Succeeded()) {
             mOwner->SendEvent("RankedBetSystem", "RankedBetEntryFailed",
                               std::string(NameOfMember(result.Status)), 1);
             mOwner->PlaySound(SoundType::Info, true);

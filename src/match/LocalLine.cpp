@@ -92,7 +92,7 @@ void LocalLine::Post(const GameResultData &claim) {
     std::function<void(const ResponseResult<V2GameOverData> &)> answer;
     if (!claim.IsQuit) // else the player has left already
         answer = [this, claim](const auto &response) {
-            Match().IsResultBooked = response.HasData;
+            Match().IsResultBooked = response.Succeeded();
             V2GameOverData data = Match().IsResultBooked ? response.Data : OwnVerdict(claim);
             data.Conceded = claim.IsConceded;
             Match().GameOver(data);

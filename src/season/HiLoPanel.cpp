@@ -198,10 +198,9 @@ void HiLoPanel::StartSpin() {
 }
 
 void HiLoPanel::OnHighLowGameResponse(const ResponseResult<Response> &result) {
-    if (!result.HasData) {
+    if (!result.Succeeded()) {
         Logger::LogError("SpinRequestFailed");
-        const bool isLost = result.Succeeded() || result.Status == ResponseCode::Fail ||
-                            result.Status == ResponseCode::NotAllowed;
+        const bool isLost = result.Status == ResponseCode::Fail || result.Status == ResponseCode::NotAllowed;
         const auto tell = [this, isLost] {
             mSpins = false;
             mOwner->DisableBlocker(*this);

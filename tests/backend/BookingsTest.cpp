@@ -50,3 +50,35 @@ TEST_F(BookingsTest, WhatWasBoughtCountsEvenIfNobodyWaitsForItAnyMore) {
     EXPECT_EQ(Account.User().Gold, AtServer().Gold);
     EXPECT_LT(Account.User().Gold, 1000);
 }
+
+// Somebody on the way answered in the backend's place.
+TEST_F(BookingsTest, ADealIsAskedForUntilAnAnswerTellsSomething) {
+    AtServer([](UserData &user) {
+        user.Gold = 1000;
+        user.EnergyCount = 1;
+    });
+    for (const char *body : {R"({"Status":1})", R"({"Data":null,"Status":1})", "<html>"})
+        Server.Order({Fault::Kind::Status, std::string("api/") + Calls::BuyEnergy.Path, 200, body});
+    EXPECT_TRUE(Account.Ask(Calls::BuyEnergy, {}).Succeeded());
+    EXPECT_EQ(Account.User().EnergyCount, 5);
+    EXPECT_EQ(Account.User().Gold, AtServer().Gold);
+}
+
+TEST_F(BookingsTest, AfterAnswersThatOvertakeEachOtherTheRecordComesAnew) {
+    AtServer([](UserData &user) {
+        user.Gold = 1000;
+        user.EnergyCount = 1;
+    });
+    int doubts = 0;
+    World.Get<RequestPipeline>().OnDoubt.Add([&] { ++doubts; });
+    const auto letters = Account.Ask(Calls::GetMail, "").Data.MailBoxItemDataList;
+    Server.Hold(Calls::BuyEnergy.Path);
+    Account.Connection.Post(Calls::BuyEnergy, &Account.Connection, [](const auto &) {});
+    bool isCollected = false;
+    Account.Connection.Post(Calls::CollectMailReward, {letters.front().Id}, &Account.Connection,
+                            [&](const auto &) { isCollected = true; });
+    Account.WaitFor([&] { return isCollected; });
+    EXPECT_EQ(doubts, 0);
+    Account.SettleHeld(Server);
+    EXPECT_EQ(doubts, 1) << "it may be older than the other one";
+}

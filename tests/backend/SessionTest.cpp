@@ -118,8 +118,8 @@ TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
     Account.Connection.UpdateUserCurrency(500, 20);
     int doubts = 0; // after each of which his record comes anew
     World.Get<RequestPipeline>().OnDoubt.Add([&] { ++doubts; });
-    answer(Calls::RewardVideoAd.Path, R"({"Data":null,"Status":1})");
-    EXPECT_TRUE(Account.Ask(Calls::RewardVideoAd, {}).Succeeded());
+    for (int i = 0; i < 5; ++i) answer(Calls::RewardVideoAd.Path, R"({"Data":null,"Status":1})");
+    EXPECT_FALSE(Account.Ask(Calls::RewardVideoAd, {}).Succeeded());
     EXPECT_EQ(Account.User().Chips, 500);
     EXPECT_EQ(Account.User().Gold, 20);
     EXPECT_EQ(doubts, 1);

@@ -125,6 +125,9 @@ TEST_F(UnresolvedRequestsTest, EachMatchAndPlayerIsKeptUntilTheBackendHasSpoken)
     Server.Order({.Path = "api/user/result", .Status = 200, .Body = R"({"Data":null,"Status":10})"});
     Now->Replay(); // maintenance is no refusal
     EXPECT_THAT(TakeTold(), IsEmpty());
+    Server.Order({.Path = "api/user/result", .Status = 200, .Body = R"({"Status":1})"});
+    Now->Replay(); // nor does an answer that tells nothing count
+    EXPECT_THAT(TakeTold(), IsEmpty());
     Verdict = ResponseCode::NotAllowed; // a definite refusal
     Now->Replay();
     EXPECT_EQ(TakeTold().size(), 1u);

@@ -36,7 +36,7 @@ struct DamagedAnswer : testing::Test {
 
 // A match that is found, but without an opponent, is none.
 TEST_F(DamagedAnswer, DoesntEndTheGame) {
-    Server.Order({Kind::Status, Path, 200, R"({"Status":1})"});
+    Server.Order({Kind::Status, Path, 200, R"({"Data":{},"Status":1})"});
     Begin();
     EXPECT_TRUE(Ann->WaitFor([&] { return Refused > 0; }));
 }

@@ -76,7 +76,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         V2PaymentResult result;
                         result.TransactionId = id;
                         result.IsPaid = true;
-                        if (answer.HasData) {
+                        if (answer.Succeeded()) {
                             World().Get<StoreClient>().Confirm(id);
                             result.Data = answer.Data;
                             PlayerData &player = *connection.PlayerData;
@@ -90,7 +90,7 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                         } else
                             result.Error = "not booked";
                         answered(result);
-                        if (answer.HasData) Booked();
+                        if (answer.Succeeded()) Booked();
                     });
 }
 
