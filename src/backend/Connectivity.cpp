@@ -39,7 +39,10 @@ void Connectivity::SetRepeatTimerWithCheckInternet(double seconds) {
 void Connectivity::OnFrame() {
     if (World().RealTime() < mNext || mIsAsking || World().Get<WebConfig>().CrossDomainHost.empty()) return;
     mNext = World().RealTime() + mPeriod;
-    if (World().Get<ServerAtHome>().IsKnown()) CheckInternet();
+    if (World().Get<ServerAtHome>().IsKnown())
+        CheckInternet();
+    else if (!World().Get<RequestPipeline>().Token.empty())
+        Count(false);
 }
 
 void Connectivity::CheckInternet() {

@@ -3,7 +3,8 @@
 
 namespace Ordova {
 
-// Finds out again and again whether the player is online, by a small text that can always be had.
+// Finds out again and again whether the player is online, by a small text that can always be had. Once he is
+// logged in, a server at home that doesn't start counts as one that doesn't answer.
 class Connectivity : public RootService<Connectivity> {
 public:
     bool IsOffline = false;         // three attempts in a row failed, and none has worked since

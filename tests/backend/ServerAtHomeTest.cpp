@@ -14,6 +14,8 @@ struct ServerAtHomeTest : testing::Test {
     TestFolder Folder;
     TestWorld World;
     std::optional<TestAccount> Account;
+    const std::filesystem::path Program =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "billiards-server";
 
     ServerAtHomeTest() {
         setenv("BILLIARDS_SERVER", Folder.Path.c_str(), 1);
@@ -78,11 +80,22 @@ TEST_F(ServerAtHomeTest, ServesOnWhenItsProgramIsReplaced) {
     EXPECT_TRUE(Account->Ask(Calls::UpdateFlagShown, true).Succeeded());
 }
 
+TEST_F(ServerAtHomeTest, APlayerWhoseServerCantStartAgainIsOffline) {
+    Play();
+    auto &network = World.Get<Connectivity>();
+    World.Get<ServerAtHome>().Program = "/bin/true";
+    EXPECT_GE(Kill(), 1);
+    const double begin = World.RealTime();
+    Await([&] { return network.IsOffline; }, [&] { World.Frame(0.05); });
+    EXPECT_LT(World.RealTime() - begin, 10);
+    World.Get<ServerAtHome>().Program = Program;
+    Await([&] { return !network.IsOffline; }, [&] { World.Frame(0.05); });
+}
+
 TEST_F(ServerAtHomeTest, AStrangerAtItsOldPortHearsNothing) {
     LocalServer stranger([](auto &) { return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n"; });
     const int port = std::stoi(stranger.Url.substr(stranger.Url.rfind(':') + 1));
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "billiards-server";
-    Engine::WriteFile(Folder.Path / "server.lock", ServerFile{port, port, BuildOf(program)}.Text());
+    Engine::WriteFile(Folder.Path / "server.lock", ServerFile{port, port, BuildOf(Program)}.Text());
     Play();
     EXPECT_FALSE(Account->User().UserId.empty());
     EXPECT_EQ(stranger.Connections, 0);
@@ -93,6 +106,8 @@ TEST_F(ServerAtHomeTest, SaysWhenItCantReadWhatThePlayerHas) {
     Play();
     EXPECT_TRUE(Account->User().UserId.empty());
     EXPECT_STREQ(World.Get<ServerAtHome>().Trouble, "ID_ProgressIsDamaged");
+    World.Run(8, 0.5);
+    EXPECT_FALSE(World.Get<Connectivity>().IsOffline) << "whoever logs in hears of it there";
     EXPECT_EQ(Engine::ReadFile(Folder.Path / "world.db"), "no store");
 }
 
