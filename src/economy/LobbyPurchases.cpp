@@ -1,8 +1,6 @@
 #include "economy/LobbyPurchases.h"
 #include "backend/HelperManager.h"
 #include "backend/OwnedItems.h"
-#include "backend/PopupQueueManager.h"
-#include "backend/RequestPipeline.h"
 #include "backend/WebApiConnection.h"
 #include "economy/EnergyClock.h"
 #include "economy/ItemRechargePanel.h"
@@ -16,7 +14,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/Matchmaking.h"
 #include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
 #include "outside_services/VideoAdManager.h"
@@ -184,16 +181,8 @@ void LobbyPurchases::CheckRechargeableItems() {
                     });
 }
 
-// What happened in the match is told first, and nothing else is under way that this would cover.
-bool LobbyPurchases::IsLobbyAtRest() const {
-    const auto &lobby = World().Get<LobbyManager>();
-    const auto &search = World().Get<Matchmaking>();
-    return !lobby.WebConnection->PopupQueueManager->IsQueueInAction && !lobby.IsShowHideAnimationActive() &&
-           !IsPopup(lobby.CurrentPanel()->ShowOption) && !search.IsInMatchfindingQueue() &&
-           !search.MatchFound() && !World().Get<RequestPipeline>().IsWaiting();
-}
 Engine::Routine LobbyPurchases::OfferRecharge(std::map<Guid, int> charges) {
-    while (!IsLobbyAtRest()) co_await Engine::NextFrame();
+    while (!World().Get<LobbyManager>().IsAtRest()) co_await Engine::NextFrame();
     auto &dry = World().Get<LobbyRechargePopupManager>();
     std::erase_if(charges, [&dry](const auto &offer) { // recharged meanwhile
         return !std::ranges::count(dry.PendingOutOfChargeItems, offer.first);

@@ -43,7 +43,6 @@ public:
 private:
     void TakeWhatIsPaid(); // for real, and didn't come yet
     void ShowWhatCame(const Item &item);
-    bool IsLobbyAtRest() const;
     Engine::Routine OfferRecharge(std::map<OrdovaService::Guid, int> charges); // that a video gives, by item
 
     Engine::Ref<PanelOwner> mOwner;

@@ -21,6 +21,7 @@
 #include "protocol/OfferData.h"
 #include "protocol/UserData.h"
 #include "season/ReplaceMissionPanel.h"
+#include "season/SeasonPanels.h"
 #include "social/ChatFlowController.h"
 #include "social/MailAlerts.h"
 #include "views/Looks.h"
@@ -57,7 +58,7 @@ void MainPanel::OnCreate() {
     mMissions = View.Missions->Object().Add<VantikPassMissionScrollItemAdapter>();
     mMissions->Init();
     mMissions->Claimed = [this](const Mission &mission, Engine::Widget &stars) {
-        if (IsOpen(mission)) ClaimObjective(mission, stars);
+        if (IsOpen(mission) && !TellOfSeasonsEnd(World().Get<LobbyManager>())) ClaimObjective(mission, stars);
     };
     mMissions->ReplaceAsked = [this](const Mission &mission) {
         mOwner->PlaySound(SoundType::ButtonClick, true);

@@ -11,6 +11,7 @@
 #include "lobby/InterfaceSounds.h"
 #include "lobby/LoadingPanel.h"
 #include "lobby/LobbyBackgroundMusic.h"
+#include "lobby/Matchmaking.h"
 #include "lobby/RewardPopupPanel.h"
 #include "lobby/TableBackdrop.h"
 #include "lobby/TopBar.h"
@@ -100,6 +101,13 @@ void LobbyManager::GoOnline() {
 }
 bool LobbyManager::IsLoading() const {
     return mLoadingPanel && mLoadingPanel->gameObject().Active();
+}
+bool LobbyManager::IsAtRest() const {
+    const auto &search = World().Get<Matchmaking>();
+    return !IsLoading() && !IsShowHideAnimationActive() && !IsPopup(CurrentPanel()->ShowOption) &&
+           !WebConnection->PopupQueueManager->IsQueueInAction && !IsBackKeyOff &&
+           !search.IsInMatchfindingQueue() && !search.MatchFound() &&
+           !World().Get<RequestPipeline>().IsWaiting();
 }
 void LobbyManager::ShowLoadingOverlay(bool show) {
     show ? mLoadingPanel->Show("ID_LoadingTitle", "ID_LoadingDescription") : mLoadingPanel->Hide();

@@ -33,7 +33,9 @@ public:
     void GoToAppPromotionPanel(GameType gameType); // presents the game of this house that is all about it
     void GoOnline();                               // leaves the lobby to log in
     void ShowLoadingOverlay(bool show);
-    bool IsLoading() const;            // that lies over all
+    bool IsLoading() const; // that lies over all
+    // What happened meanwhile has been told, and nothing is under way that another popup would cover.
+    bool IsAtRest() const;
     void ShowTable(GameType gameType); // behind the screens
     void LobbyBackgroundMusicSetSilence(bool silence);
 

@@ -42,7 +42,7 @@ bool TellOfSeasonsEnd(LobbyManager &lobby) {
     const auto say = [](const char *key) { return Localization::Localize(key); };
     lobby.ShowMessageBox({.Title = say("ID_Season"),
                           .Description = FormatText(say("ID_SeasonIsOver"), player.Season()),
-                          .Buttons = {{say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }}}});
+                          .Buttons = {{say("ID_ContinueNoQuestionMark"), [&lobby] { lobby.GoOnline(); }}}});
     return true;
 }
 

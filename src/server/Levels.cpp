@@ -13,7 +13,8 @@ void GainXP(Visit &visit, Account &account, int amount) {
     rise.NewLevel = account.User.GetLevel();
     if (rise.NewLevel <= rise.OldLevel) return;
     rise.StarsGained = visit.TheWorld().Catalogue.SeasonRules.StarsPerLevel * (rise.NewLevel - rise.OldLevel);
-    rise.FinalStarAmount = account.User.UserSeasonProgressData.TotalStarsGained + rise.StarsGained;
+    rise.FinalStarAmount = account.User.UserSeasonProgressData.TotalStarsGained;
+    if (!IsSeasonOver(visit, account, visit.Now())) rise.FinalStarAmount += rise.StarsGained;
     visit.TheWorld().Answers.Complete(visit, account, rise);
     visit.PushToStay(account.User.UserId, "OnPlayerLevelUp", rise);
     GainStars(visit, account, rise.StarsGained); // the game shows new ranks after the level

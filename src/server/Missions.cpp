@@ -80,12 +80,14 @@ static void DrawMissions(Visit &visit, Account &account) {
 static std::vector<PlayerObjectiveData> &Today(Visit &visit, Account &account) {
     auto &missions = account.User.UserObjectiveList;
     if (AreOfToday(missions, visit.Now())) return missions;
+    const DateTime done =
+        missions.empty() ? visit.Now() : missions.front().ExpireDate - std::chrono::seconds(1);
     const int stars = ClaimWhatIsDone(account);
     DayBefore &before = visit.Of<DayBefore>(account.User.UserId);
     std::swap(missions, before.Missions);
     std::swap(account.User.UserSeasonProgressData.IsObjectiveReplacedThisDay, before.IsReplaced);
     if (!AreOfToday(missions, visit.Now())) DrawMissions(visit, account);
-    if (stars) GainStars(visit, account, stars);
+    if (stars) GainStars(visit, account, stars, done);
     return missions;
 }
 void BeginDay(Visit &visit, Account &account) {

@@ -25,7 +25,8 @@ struct SeasonProgress {
     int FreeRanksForNextSeason = 0;
     // Rewards, by id, that are chips for him until the season ends; none: that isn't settled yet.
     std::optional<std::vector<std::string>> InChips{};
-    int SeasonsBegun = 0; // after his first
+    int StarsSinceItsEnd = 0; // for the next one, too
+    int SeasonsBegun = 0;     // after his first
     // For his next lobby, once it is open and can hear of it:
     bool IsLobbyOpen = false;
     enum class News { None, Start, Promise } Untold = News::None;
@@ -34,7 +35,7 @@ struct SeasonProgress {
     static void List(Engine::RecordFields &fields) {
         using R = SeasonProgress;
         fields.Add<&R::Index, &R::FreeRank, &R::PassRank, &R::FreeRanksForNextSeason, &R::InChips,
-                   &R::SeasonsBegun, &R::IsLobbyOpen, &R::Untold, &R::UntoldFrom>();
+                   &R::StarsSinceItsEnd, &R::SeasonsBegun, &R::IsLobbyOpen, &R::Untold, &R::UntoldFrom>();
     }
 };
 
@@ -54,6 +55,11 @@ SeasonData SeasonOf(Visit &visit, const std::string &userId) {
     const int index = visit.Of<SeasonProgress>(userId).Index;
     const Catalogue &catalogue = visit.TheWorld().Catalogue;
     return index ? catalogue.SeasonOf(index) : catalogue.SeasonAt(visit.Now());
+}
+
+bool IsSeasonOver(Visit &visit, const Account &account, DateTime when) {
+    const int his = visit.Of<SeasonProgress>(account.User.UserId).Index;
+    return his && his != visit.TheWorld().Catalogue.SeasonAt(when).SeasonIndex;
 }
 
 static int RankOf(const Account &account) {
@@ -125,7 +131,11 @@ static void GiveRewards(Visit &visit, Account &account) { // of all ranks that b
                   {{rewards.PlusVantikPassInterval, rewards.PlusVantikPassReward}});
 }
 
-void GainStars(Visit &visit, Account &account, int stars) {
+void GainStars(Visit &visit, Account &account, int stars, std::optional<DateTime> earned) {
+    if (IsSeasonOver(visit, account, earned.value_or(visit.Now()))) {
+        visit.Of<SeasonProgress>(account.User.UserId).StarsSinceItsEnd += stars;
+        return;
+    }
     const int before = RankOf(account);
     account.User.UserSeasonProgressData.TotalStarsGained += stars;
     const int now = RankOf(account);
@@ -136,9 +146,7 @@ void GainStars(Visit &visit, Account &account, int stars) {
 
 // What he bought for a season that is over would be gone with his next login.
 static void ExpectItGoesOn(Visit &visit, const Account &account) {
-    const int his = visit.Of<SeasonProgress>(account.User.UserId).Index;
-    if (his && his != visit.TheWorld().Catalogue.SeasonAt(visit.Now()).SeasonIndex)
-        throw Refused{ResponseCode::NotAllowed};
+    if (IsSeasonOver(visit, account, visit.Now())) throw Refused{ResponseCode::NotAllowed};
 }
 
 void AddBoughtRanks(Visit &visit, Account &account, int ranks) {
@@ -190,7 +198,9 @@ static void FillSeason(Visit &visit, Account &account, LoginData &login) {
     SeasonProgress &progress = visit.Of<SeasonProgress>(account.User.UserId);
     progress.IsLobbyOpen = false;
     if (!progress.Index) progress.Index = index;
+    const int early = std::exchange(progress.StarsSinceItsEnd, 0);
     if (progress.Index != index) BeginSeason(visit, account, progress, index);
+    account.User.UserSeasonProgressData.TotalStarsGained += early;
     SettleRewards(visit, account, progress);
     const int before = std::max(progress.FreeRank, 1);
     GiveRewards(visit, account);

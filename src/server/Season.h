@@ -9,7 +9,11 @@ namespace OrdovaServer {
 OrdovaService::SeasonData SeasonOf(Visit &visit, const std::string &userId);
 // What its ranks bring him: chips in place of what he had already when it began.
 OrdovaService::SeasonRewards SeasonRewardsOf(Visit &visit, const std::string &userId);
-void GainStars(Visit &visit, Account &account, int stars); // tells the player's games of new ranks
+// The next one begins with his next login.
+bool IsSeasonOver(Visit &visit, const Account &account, DateTime when);
+// Tells the player's games of new ranks. Stars that are earned after his season's end wait for the next one.
+// earned: when, if not now.
+void GainStars(Visit &visit, Account &account, int stars, std::optional<DateTime> earned = {});
 // He bought them: his game shows what they brought by itself. Refuses more than can be counted.
 void AddBoughtRanks(Visit &visit, Account &account, int ranks);
 void OpenPass(Visit &visit, Account &account); // with its rewards of all ranks reached

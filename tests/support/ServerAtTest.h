@@ -1,7 +1,8 @@
 #pragma once
 #include "server/ServerThread.h"
 
-// Begins in the morning, far from midnight and from each half hour, when energy and missions come.
+// Begins in the morning, far from midnight and from each half hour, when energy and missions come, and from
+// the ends of a season.
 struct TestClock {
     OrdovaServer::DateTime Time = std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now()) +
                                   std::chrono::hours(10) + std::chrono::minutes(5);
@@ -20,6 +21,8 @@ public:
     explicit ServerAtTest(const std::string &file = ":memory:")
         : ServerThread(file, [this](OrdovaServer::Server &server) {
               server.TheWorld.Clock = [this] { return Time; };
+              server.TheWorld.Catalogue.FirstSeason.StartDate =
+                  std::chrono::floor<std::chrono::days>(Time) - std::chrono::days(70); // of 60 each
           }) {}
 
     // Changes or reads records, as a handler does.
