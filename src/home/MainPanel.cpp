@@ -333,10 +333,12 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
     const PlayerData &player = *mWebConnection->PlayerData;
     const int lit = player.Star(), before = player.UserData->UserSeasonProgressData.TotalStarsGained;
     mIsClaiming = true;
+    World().Get<LobbyManager>().HoldTopBar(true); // until the stars have arrived
     mWebConnection->Post(Calls::ClaimObjective, {mission.Id}, this, [=, this](const auto &result) {
         if (!result.Succeeded()) {
             mIsClaiming = false;
             mOwner->DisableBlocker(*this);
+            World().Get<LobbyManager>().HoldTopBar(false);
             GetObjectivesRequest(); // its day may be over
             return mOwner->ShowErrorMessageBox();
         }
@@ -354,7 +356,7 @@ void MainPanel::EndClaim() {
             mIsClaiming = false;
             mOwner->DisableBlocker(*this);
             ShowSeason();
-            World().Get<LobbyManager>().UpdateTopBar();
+            World().Get<LobbyManager>().HoldTopBar(false);
             mWebConnection->PopupQueueManager->EngagePopupQueue();
             GetObjectivesRequest();
         });

@@ -4,6 +4,7 @@
 #include "lobby/LevelUpPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/RewardPopupPanel.h"
+#include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
 #include "protocol/AccountData.h"
 #include "server/Levels.h"
@@ -99,4 +100,17 @@ TEST_F(ToldAtHome, GiftsOfTheLoginOnceHeIsThroughTheTutorial) {
     connection.TutorialCompleted(true);
     Refresh();
     EXPECT_TRUE(Sees<RewardPopupPanel>());
+}
+
+TEST_F(ToldAtHome, TheStarsOfANewLevelAreInTheTopBar) {
+    const auto &bar = Ann.The<TopBar>().View;
+    const int before = Ann.The<WebApiConnection>().PlayerData->Star();
+    Change([](auto &visit, auto &account) {
+        for (const int level = account.User.GetLevel(); account.User.GetLevel() == level;)
+            GainXP(visit, account, 10);
+    });
+    ASSERT_TRUE(Sees<LevelUpPanel>());
+    const int now = Ann.The<WebApiConnection>().PlayerData->Star();
+    EXPECT_GT(now, before);
+    EXPECT_NEAR(bar.Stars->Value, now / 10., 0.01);
 }
