@@ -15,6 +15,7 @@ public:
     void SetUp(IngameUIManager &interface);
     void ShowPanel(bool isInputAffected) override;
     using GuiPanel::ShowPanel;
+    void BackInput() override { View.Close->Click(); }
 
 private:
     Engine::Ref<IngameUIManager> mInterface;

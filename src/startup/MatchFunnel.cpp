@@ -5,6 +5,8 @@
 #include "match/TableTask.h"
 #include "match/V2StateManager.h"
 #include "match/V2VantikGameManager.h"
+#include "match_ui/IngameUIManager.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "outside_services/FunnelManager.h"
 #include "protocol/MatchData.h"
 #include "tutorial/TutorialManager.h"
@@ -59,7 +61,11 @@ void MatchFunnel::BeginMatch() {
         if (match.IsTutorial) match.SendPlayerState(PlayerState::TutorialBallHit);
         if (IsLed()) match.SendPlayerState(PlayerState::CueHit);
     });
-    if (IsLed()) mMatch->SendPlayerState(PlayerState::Ingame);
+    if (!IsLed()) return;
+    mMatch->SendPlayerState(PlayerState::Ingame);
+    mMatch->IngameUIManager->PlayerDetailsPanel->View.Close->Clicked.Add(
+        Engine::Ref<Engine::Component>(this),
+        [&match = *mMatch] { match.SendPlayerState(PlayerState::PlayerDetailsClosed); });
 }
 void MatchFunnel::EndMatch() {
     Send(mMatch->Task ? FinishedChallenge : FinishedGame);

@@ -10,6 +10,7 @@
 #include "match/MatchLine.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "match_ui/PlayerDetailsPanel.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "support/GameAtHome.h"
 #include "support/TestInterface.h"
@@ -210,6 +211,9 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     }
     ASSERT_TRUE(begins);
     Ann.Wait(0.5); // whoever follows the match sees it being played
+    match().IngameUIManager->PlayerDetailsPanel->ShowPanel();
+    Press<PlayerDetailsPanel>(&Views::PlayerDetails::Close);
+    EXPECT_EQ(hasCome(), PlayerState::PlayerDetailsClosed);
     match().HitCueBall({{1, 0, 0}, {}, 50});
     EXPECT_EQ(hasCome(), PlayerState::CueHit);
     match().Line().SendGameResult({GameResultType::Player2Win});
