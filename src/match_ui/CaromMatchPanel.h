@@ -22,8 +22,9 @@ public:
     using GuiPanel::ShowPanel;
 
     void ShowOpponentsOffer(int score, int energyFee);
-    void BeginTurn(bool isMyTurn); // what wasn't sent in the other player's turn isn't left to this one
-    void TurnPassed();             // or points were made: an offer holds for two of these
+    // A raise that wasn't sent yet stays; but at one screen it isn't left to the other player.
+    void BeginTurn(bool isMyTurn);
+    void TurnPassed();                                 // or points were made: an offer holds for two of these
     int OfferedScore() const { return mOfferedScore; } // by the last offer of either player
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "match/V2PracticeMode.h"
+#include "match_ui/IngameMessageBox.h"
 #include "match_ui/V2CenterMessage.h"
 #include "table/V2CameraManager.h"
 using namespace Ordova;
@@ -33,6 +34,19 @@ TEST(ChallengeMatch, AWonStepCountsAtOnceAndOpensTheNext) {
     EXPECT_EQ(game.Tickets(), 2);
     Pot(game);
     EXPECT_EQ(game.User().ChallengeProgress.size(), 2u);
+}
+
+// Its ticket is spent: only the sheet of the step asks whether he wants to leave.
+TEST(ChallengeMatch, AWelcomeThatIsClosedGoesOn) {
+    ChallengeMatch game(ChallengeMatch::Of(GameType::EightBall, OneToPot), 0);
+    game.Press(*game.Message().View.Close);
+    ASSERT_TRUE(game.Message().IsVisible) << "the second one";
+    game.Message().BackInput();
+    game.RunFrames(30);
+    EXPECT_FALSE(game.Message().IsVisible);
+    ASSERT_TRUE(game.Info().IsVisible);
+    game.Info().BackInput();
+    EXPECT_TRUE(game.Match->IngameUIManager->MessageBox->IsVisible);
 }
 
 TEST(ChallengeMatch, AStepThatIsOnlyTriedBringsAndCostsNothing) {

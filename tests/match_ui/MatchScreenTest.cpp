@@ -266,6 +266,27 @@ TEST(MatchScreen, ATargetThatWasntSentIsntLeftToTheNextPlayer) {
     EXPECT_TRUE(isAsked()) << "it holds for two turns";
 }
 
+TEST(MatchScreen, ATargetThatIsPreparedInTheOthersTurnWaitsForOnesOwn) {
+    MatchOnScreen match(GameType::Carom, MatchType::VersusAI);
+    const CaromMatchPanel &panel = *match.Ui.CaromMatchPanel;
+    const auto isOnTurn = [&match](bool mine) {
+        return match.RunUntil([&] { return match.Match.IsItMyTurn() == mine; }, 120);
+    };
+    ASSERT_TRUE(isOnTurn(true));
+    match.Match.HitCueBall({{1, 0, 0}, {}, match.Match.Cue->PowerOf(0.1)}); // a miss
+    ASSERT_TRUE(isOnTurn(false));
+    match.Run(0.5);
+    match.Tap(*match.TheBoard<CaromScoreboard>().View.Middle);
+    match.Tap(*panel.View.Offers->Object().Children()[1]->Find<Engine::Button>());
+    ASSERT_TRUE(panel.EnergyInfo->IsVisible());
+    ASSERT_TRUE(isOnTurn(true));
+    match.Run(1);
+    ASSERT_TRUE(panel.EnergyInfo->IsVisible());
+    match.Tap(*panel.EnergyInfo->View.Send);
+    match.Run(1);
+    EXPECT_EQ(match.Match.GamePlayerManager->SetScore, 40);
+}
+
 TEST(MatchScreen, WhoOnlyPosesAsAPersonDeclinesAHigherTarget) {
     for (const bool poses : {false, true}) {
         MatchWorld world;
