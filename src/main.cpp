@@ -20,6 +20,7 @@ static void KeepLogQuiet() {
 
 int main(int count, char **arguments) {
     mallopt(M_ARENA_MAX, 1); // else memory of every thread that decoded pictures stays with the game
+    setenv("SDL_VIDEO_X11_WMCLASS", "Billiards", false); // what desktops call the program of a window
     KeepLogQuiet();
     if (count == 2 && arguments[1] == std::string_view("--help"))
         return std::puts(Ordova::GameOptions::Usage) < 0;

@@ -108,6 +108,7 @@ void GameApplication::OpenPicture() {
     if (mOptions.Screenshot.empty()) {
         mWindow =
             std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
+        if (const auto icon = mLayouts.Pictures.Read("icon.png")) mWindow->SetIcon(*icon);
         mInterface.TypingChanged.Add([this](bool typing) { mWindow->SetTyping(typing); });
         mWindow->FocusChanged.Add([this](bool focus) { ChangeFocus(focus); });
         mWindow->SetFullScreen(mPreferences.Int(PlayerPrefConstants::PREFS_KEY_FULLSCREEN));

@@ -38,6 +38,7 @@ public:
     void ShowPointer(bool shown);
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
     void SetPointer(const Picture *picture, Vector2 hotspot);
+    void SetIcon(const Picture &picture); // by which the desktop shows it, in sizes of its own
     void SetTyping(bool typing); // a text field waits for letters: a phone shows its keyboard
     double DotsPerInch() const;  // of the display that it lies on
 
