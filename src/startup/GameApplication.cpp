@@ -110,6 +110,7 @@ void GameApplication::OpenPicture() {
             std::make_unique<Engine::Window>(mInput, mScreen, "Billiards", mOptions.Width, mOptions.Height);
         if (const auto icon = mLayouts.Pictures.Read("icon.png")) mWindow->SetIcon(*icon);
         mInterface.TypingChanged.Add([this](bool typing) { mWindow->SetTyping(typing); });
+        mInterface.CaretMoved.Add([this](const Engine::Rect &place) { mWindow->SetCaret(place); });
         mWindow->FocusChanged.Add([this](bool focus) { ChangeFocus(focus); });
         mWindow->SetFullScreen(mPreferences.Int(PlayerPrefConstants::PREFS_KEY_FULLSCREEN));
         const auto measure = [this] {

@@ -66,7 +66,7 @@ TEST(TouchScript, MovesFingersOnTheCanvas) {
     touches.Report(0.55, input, screen);
     world.Frame(0.01);
     EXPECT_EQ(input.Touches()[1].Phase, Engine::TouchPhase::Stationary);
-    EXPECT_EQ(input.TypedText(), "Anna B. ");
+    EXPECT_EQ(input.Strokes().at(0).Text, "Anna B. ");
 
     Engine::WriteFile(file, "1 key Z\n2 key LeftAlt down\n3 key LeftAlt up\n");
     TouchScript keys(file);

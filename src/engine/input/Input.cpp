@@ -27,6 +27,7 @@ void Input::ReportMouse(MouseButton button, bool down) {
 }
 void Input::ReportKey(Key key, bool down) {
     mKeys[int(key)].Reports.push_back(down);
+    if (down) ReportStroke(key);
 }
 void Input::ReportButton(PadButton button, bool down) {
     mButtons[int(button)].Reports.push_back(down);
@@ -44,9 +45,14 @@ void Input::ReportWheel(double notches) {
     mWheelReport += notches;
 }
 void Input::ReportText(const std::string &text) {
-    mTypedReport += text;
+    if (!text.empty()) mStrokeReports.push_back({text});
 }
-
+void Input::ReportStroke(Key key) {
+    mStrokeReports.push_back({"", key});
+}
+void Input::ReportComposing(const std::string &text) {
+    mComposingReport = text;
+}
 void Input::ReportDrop(const std::string &file) {
     mDropReport = file;
 }
@@ -58,16 +64,16 @@ void Input::Sample() {
     for (Switch &button : mMouse) button.Sample();
     mPointerDelta = mPointer - std::exchange(mPointerBefore, mPointer);
     mWheel = std::exchange(mWheelReport, 0);
-    mTyped = std::exchange(mTypedReport, {});
+    mStrokes = std::exchange(mStrokeReports, {});
+    mComposing = mComposingReport;
     mDropped = std::exchange(mDropReport, {});
 }
 
 // Takes reports up to the next change of state, so that no press is shorter than a frame.
 void Input::Switch::Sample() {
-    Pressed = Released = Typed = false;
+    Pressed = Released = false;
     auto report = Reports.begin();
     for (; report != Reports.end() && !Pressed && !Released; ++report) {
-        Typed |= *report;
         Pressed = *report && !Held;
         Released = !*report && Held;
         Held = *report;

@@ -41,6 +41,10 @@ enum class Key {
     Digit9 = Digit0 + 9,
     A,
     Z = A + 25,
+    SelectAll, // these four for a text alone
+    Copy,
+    Cut,
+    Paste,
     Count
 };
 // Of a digit, a capital letter, a comma or a backquote.
@@ -53,6 +57,12 @@ constexpr Key KeyOf(char sign) {
 enum class MouseButton { Left, Right, Middle, Count };
 enum class PadButton { A, B, X, Y, L1, R1, L3, R3, Menu, View, Up, Down, Left, Right, Count };
 enum class PadAxis { LeftX, LeftY, RightX, RightY, L2, R2, Count }; // sticks -1..1, right and up positive
+
+// One act of writing: letters, in UTF-8, or a key without any.
+struct Stroke {
+    std::string Text;
+    Key Code = Key::Count;
+};
 
 // The state of fingers, keys and pad, sampled once at the start of each frame, so that all who ask within a
 // frame get the same answer. A touch is Began for exactly one frame and Ended or Cancelled for exactly one;
@@ -68,7 +78,6 @@ public:
     bool Held(Key key) const { return mKeys[int(key)].Held; }
     bool Pressed(Key key) const { return mKeys[int(key)].Pressed; } // in this frame
     bool Released(Key key) const { return mKeys[int(key)].Released; }
-    bool Typed(Key key) const { return mKeys[int(key)].Typed; } // pressed, or repeated because it is held
     bool Held(PadButton button) const { return mButtons[int(button)].Held; }
     bool Pressed(PadButton button) const { return mButtons[int(button)].Pressed; }
     bool Released(PadButton button) const { return mButtons[int(button)].Released; }
@@ -79,8 +88,11 @@ public:
     bool PadConnected() const { return mPadConnected; }
     double Wheel() const { return mWheel; }      // notches in this frame, away from the user positive
     Vector2 Pointer() const { return mPointer; } // last known place of mouse or finger
-    Vector2 PointerDelta() const { return mPointerDelta; }  // pixels since the frame before
-    const std::string &TypedText() const { return mTyped; } // UTF-8, in this frame
+    Vector2 PointerDelta() const { return mPointerDelta; } // pixels since the frame before
+    // What is written in this frame, in its order. A key that is held comes again and again.
+    const std::vector<Stroke> &Strokes() const { return mStrokes; }
+    // Letters on their way, such as half a syllable of Korean: shown where they will be written.
+    const std::string &Composing() const { return mComposing; }
     const std::string &DroppedFile() const {
         return mDropped;
     } // its path, in the frame in which the player let it go
@@ -94,11 +106,13 @@ public:
     void ReportPad(bool connected);
     void ReportWheel(double notches);
     void ReportText(const std::string &text);
+    void ReportStroke(Key key); // for a text alone; ReportKey makes one, too
+    void ReportComposing(const std::string &text);
     void ReportDrop(const std::string &file);
 
 private:
     struct Switch {
-        bool Held = false, Pressed = false, Released = false, Typed = false;
+        bool Held = false, Pressed = false, Released = false;
         std::vector<bool> Reports;
         void Sample();
     };
@@ -118,7 +132,8 @@ private:
     bool mPadConnected = false;
     double mWheel = 0, mWheelReport = 0;
     Vector2 mPointer{0}, mPointerBefore{0}, mPointerDelta{0};
-    std::string mTyped, mTypedReport, mDropped, mDropReport;
+    std::vector<Stroke> mStrokes, mStrokeReports;
+    std::string mComposing, mComposingReport, mDropped, mDropReport;
 };
 
 } // namespace Engine

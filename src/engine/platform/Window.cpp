@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Shapes.h"
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
@@ -13,48 +14,6 @@ namespace Engine {
 constexpr double ShareOfDisplay = 0.8; // height of a new window
 constexpr int64_t Mouse = -1;          // among the system's fingers
 
-static const std::map<SDL_Keycode, Key> Keys{
-    {SDLK_ESCAPE, Key::Escape},
-    {SDLK_AC_BACK, Key::Escape},
-    {SDLK_RETURN, Key::Enter},
-    {SDLK_KP_ENTER, Key::Enter},
-    {SDLK_SPACE, Key::Space},
-    {SDLK_TAB, Key::Tab},
-    {SDLK_BACKSPACE, Key::Backspace},
-    {SDLK_DELETE, Key::Delete},
-    {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},
-    {SDLK_UP, Key::Up},
-    {SDLK_DOWN, Key::Down},
-    {SDLK_HOME, Key::Home},
-    {SDLK_END, Key::End},
-    {SDLK_PAGEUP, Key::PageUp},
-    {SDLK_PAGEDOWN, Key::PageDown},
-    {SDLK_LSHIFT, Key::Shift},
-    {SDLK_RSHIFT, Key::Shift},
-    {SDLK_LCTRL, Key::Control},
-    {SDLK_RCTRL, Key::Control},
-    {SDLK_LALT, Key::LeftAlt},
-    {SDLK_COMMA, Key::Comma},
-    {SDLK_BACKQUOTE, Key::Backquote},
-};
-static std::optional<Key> FindKey(SDL_Keycode code) {
-    if (code >= SDLK_0 && code <= SDLK_9) return KeyOf(char('0' + code - SDLK_0));
-    if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return KeyOf(char('1' + code - SDLK_KP_1));
-    if (code == SDLK_KP_0) return KeyOf('0');
-    if (code >= SDLK_a && code <= SDLK_z) return KeyOf(char('A' + code - SDLK_a));
-    const auto key = Keys.find(code);
-    return key == Keys.end() ? std::nullopt : std::optional(key->second);
-}
-// Where a keyboard has letters of another script, or no digits unless shift is held, the key's place counts.
-static std::optional<Key> FindKey(const SDL_Keysym &typed) {
-    if (const auto key = FindKey(typed.sym)) return key;
-    constexpr SDL_Keycode lastLatin = 127;
-    const int letter = typed.scancode - SDL_SCANCODE_A, digit = typed.scancode - SDL_SCANCODE_1 + 1;
-    if (letter >= 0 && letter < 26 && typed.sym > lastLatin) return KeyOf(char('A' + letter));
-    if (digit >= 1 && digit <= 10) return KeyOf(char('0' + digit % 10));
-    return std::nullopt;
-}
 static const std::map<int, MouseButton> MouseButtons{
     {SDL_BUTTON_LEFT, MouseButton::Left},
     {SDL_BUTTON_RIGHT, MouseButton::Right},
@@ -78,8 +37,10 @@ static const std::map<int, PadButton> Buttons{
 };
 
 Window::Window(Input &input, Screen &screen, const std::string &title, int width, int height)
-    : mInput(input), mScreen(screen) {
+    : mInput(input), mScreen(screen), mKeyboard(input) {
+    mKeyboard.FullScreenWanted.Add([this] { ToggleFullScreen(); });
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // else only the end of what is composed comes
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS,
                 "0"); // a finger is no mouse, and the mouse becomes a finger here
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -187,7 +148,16 @@ void Window::SetIcon(const Picture &picture) {
     SDL_FreeSurface(surface);
 }
 void Window::SetTyping(bool typing) {
-    typing ? SDL_StartTextInput() : SDL_StopTextInput();
+    mKeyboard.SetTyping(typing);
+}
+void Window::SetCaret(const Rect &place) { // from pixels to the window's units
+    int width, height;
+    SDL_GetWindowSize(mWindow, &width, &height);
+    const double across = double(width) / mScreen.Width(), down = double(height) / mScreen.Height();
+    const double top = mScreen.Height() - place.Y - place.Height;
+    const SDL_Rect rect{int(place.X * across), int(top * down), int(place.Width * across),
+                        int(place.Height * down)};
+    SDL_SetTextInputRect(&rect);
 }
 void Window::SetFullScreen(bool full) {
     SDL_SetWindowFullscreen(mWindow, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -219,19 +189,13 @@ void Window::Show() {
 }
 
 // ---- what the player does ----
-static std::string CopiedLine() { // what was copied, without line breaks and the like
-    char *copied = SDL_GetClipboardText();
-    std::string text = copied ? copied : "";
-    SDL_free(copied);
-    std::erase_if(text, [](char c) { return uint8_t(c) < ' '; });
-    return text;
-}
 bool Window::ReadEvents() {
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) open = false;
         Handle(event);
     }
+    mKeyboard.EndFrame();
     mScreen.Shown = !(SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
     return open;
 }
@@ -240,7 +204,7 @@ void Window::Handle(const SDL_Event &event) {
         return Vector2(event.tfinger.x * mScreen.Width(), (1 - event.tfinger.y) * mScreen.Height());
     };
     switch (event.type) {
-    case SDL_WINDOWEVENT: return HandleWindow(event);
+    case SDL_WINDOWEVENT: mKeyboard.Handle(event); return HandleWindow(event);
     case SDL_MOUSEMOTION:
         if (mPointerShown)
             MovePointer(event.motion.x, event.motion.y);
@@ -262,24 +226,14 @@ void Window::Handle(const SDL_Event &event) {
         return mInput.ReportWheel(event.wheel.preciseY *
                                   (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1));
     case SDL_DROPFILE: mInput.ReportDrop(event.drop.file); return SDL_free(event.drop.file);
-    case SDL_TEXTINPUT:
-        if (SDL_GetModState() & KMOD_CTRL) return; // a Thai or Greek keyboard has letters there, too
-        return mInput.ReportText(event.text.text);
     case SDL_KEYDOWN:
-    case SDL_KEYUP: return HandleKey(event);
+    case SDL_KEYUP:
+    case SDL_TEXTINPUT:
+    case SDL_TEXTEDITING:
+    case SDL_TEXTEDITING_EXT:
+    case SDL_SYSWMEVENT: return mKeyboard.Handle(event);
     default: HandlePad(event);
     }
-}
-void Window::HandleKey(const SDL_Event &event) {
-    const SDL_Keysym &typed = event.key.keysym;
-    const bool isDown = event.key.state == SDL_PRESSED;
-    if (typed.sym == SDLK_F11 || (typed.sym == SDLK_RETURN && typed.mod & KMOD_ALT)) {
-        if (isDown && !event.key.repeat) ToggleFullScreen();
-        return;
-    }
-    const auto key = FindKey(typed);
-    if (isDown && key == KeyOf('V') && typed.mod & KMOD_CTRL) return mInput.ReportText(CopiedLine());
-    if (key) mInput.ReportKey(*key, isDown);
 }
 void Window::HandleWindow(const SDL_Event &event) {
     mScreen.IsDue = true; // whatever happens to it, the system may have lost its picture

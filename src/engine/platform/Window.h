@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/math/Math.h"
+#include "engine/platform/Keyboard.h"
 #include "engine/platform/Screen.h"
 #include <chrono>
 #include <map>
@@ -10,8 +11,8 @@ struct SDL_Window;
 union SDL_Event;
 
 namespace Engine {
-class Input;
 struct Picture;
+struct Rect;
 
 // The game's window and its OpenGL ES 3 context, which is current as long as the window lives. Reports to
 // Input and Screen what the player does: fingers, the left mouse button as finger 0, wheel, keys, pads, and
@@ -39,14 +40,15 @@ public:
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
     void SetPointer(const Picture *picture, Vector2 hotspot);
     void SetIcon(const Picture &picture); // by which the desktop shows it, in sizes of its own
-    void SetTyping(bool typing); // a text field waits for letters: a phone shows its keyboard
-    double DotsPerInch() const;  // of the display that it lies on
+    void SetTyping(bool typing);          // a text field waits for letters: a phone shows its keyboard
+    // In pixels from the lower left corner. An input method shows its list of words there.
+    void SetCaret(const Rect &place);
+    double DotsPerInch() const; // of the display that it lies on
 
 private:
     void Open(const std::string &title, int width, int height);
     void Handle(const SDL_Event &event);
     void HandleWindow(const SDL_Event &event);
-    void HandleKey(const SDL_Event &event);
     void HandlePad(const SDL_Event &event);
     void UsePad(int device);
     void CenterIfLost();
@@ -58,6 +60,7 @@ private:
 
     Input &mInput;
     Screen &mScreen;
+    Keyboard mKeyboard;
     SDL_Window *mWindow = nullptr;
     void *mContext = nullptr;
     void *mPad = nullptr, *mPointer = nullptr;

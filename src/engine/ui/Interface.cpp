@@ -323,6 +323,10 @@ void Interface::SetTyping(Selectable *field) {
     Guard(mWorld, [&] { TypingChanged(field != nullptr); });
 }
 
+void Interface::SetCaret(const Rect &place) {
+    if (std::exchange(mCaret, place) != place) CaretMoved(place);
+}
+
 bool Interface::CanUse(const Selectable *control) const {
     return control && control->Live() && control->InteractableInGroups();
 }

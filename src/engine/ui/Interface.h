@@ -25,6 +25,7 @@ public:
     Event<Selectable *> SelectionChanged; // nullptr: none
     Event<Selectable &> Hovered;          // the pointer came upon a control that can be used
     Event<bool> TypingChanged;            // a text field has the keys: the moment for a phone's keyboard
+    Event<const Rect &> CaretMoved;       // its next letter comes there: pixels, as Widget::ScreenRect
 
     Interface(World &world, Input &input, Screen &screen);
     ~Interface();
@@ -48,6 +49,7 @@ public:
 
     Selectable *Typing() const { return mTyping.Get(); } // the text field that has the keys
     void SetTyping(Selectable *field);
+    void SetCaret(const Rect &place); // told by that field
 
     void RefreshTexts(); // looks all keys up again
     void Layout();       // what has changed
@@ -93,6 +95,7 @@ private:
     std::vector<Finger> mFingers;
     Finger mMouse{}; // hovers
     Vector2 mLastPointer{0};
+    Rect mCaret;
     double mNextMove = 0; // real time at which a held direction moves on
     bool mMoving = false;
     double mLastDraw = 0;

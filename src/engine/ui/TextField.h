@@ -1,18 +1,20 @@
 #pragma once
 #include "engine/ui/Selectable.h"
+#include "engine/ui/TextLayout.h"
 
 namespace Engine {
+enum class Key;
+struct Stroke;
 
 // One line that the player writes. It has the keys from a tap or submit on it until enter, escape, a pad's B,
-// or a touch elsewhere.
+// or a touch elsewhere. Control with A, C or X takes the whole line.
 class TextField : public Selectable {
 public:
     std::string Hint;       // shown while it is empty; may be a text key
     int MostCharacters = 0; // 0: any number
 
     Event<const std::string &> Changed; // whoever changed it
-    Event<const std::string &> Ended;   // the player is done
-    Event<const std::string &> Entered; // with the enter key; before that
+    Event<const std::string &> Entered; // with the enter key; the keys stay if a handler calls SetFocus(true)
 
     const std::string &Written() const { return mText; }
     void SetText(std::string text);
@@ -22,19 +24,31 @@ public:
     void SetProperty(const std::string &name, const std::string &value) override;
     unsigned Forms() const override;
     void OnSubmit() override { SetFocus(true); }
+    void OnPointerDown(const Pointer &pointer) override;
     void OnPointerClick(const Pointer &pointer) override;
     void OnFrame() override;
     void OnDisable() override;
     void OnDraw(Painter &painter) override;
 
 private:
+    void Write(std::string text);
+    void Press(Key key);
+    void Enter();
+    void Copy() const;
+    void Paste();
     void Replace(size_t from, size_t to, std::string text);
-    double WidthBefore(size_t byte) const;
+    TextLayout LayOut(const std::string &text) const;
+    double WidthOf(const std::string &text) const; // with its last blanks
+
     std::string mText;
-    size_t mCaret = 0; // in bytes, always between characters
+    std::string mComposing; // at the caret, by an input method: not written yet
+    size_t mCaret = 0;      // in bytes, always between characters
+    double mLeft = 0;       // where its first letter stands, as last drawn: a long text moves
     double mBlink = 0;
     uint64_t mSince = 0; // the frame in which it got the keys
     bool mHadFocus = false;
+    bool mIsMarked = false; // the whole line: whatever is written takes its place
+    bool mIsLeaving = false;
 };
 
 } // namespace Engine

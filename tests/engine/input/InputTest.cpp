@@ -61,26 +61,35 @@ TEST_F(InputTest, ForgivesLostReports) {
     EXPECT_THAT(Frames(), ElementsAre("0Cancelled", "0Began", "0Ended"));
 }
 
-TEST_F(InputTest, KeysArePressedForOneFrameAndRepeatWhileHeld) {
+TEST_F(InputTest, KeysArePressedForOneFrame) {
     const auto frame = [&] {
         World.RunFrames(1);
         std::string state;
         if (Input.Held(Key::Delete)) state += "held ";
         if (Input.Pressed(Key::Delete)) state += "pressed ";
-        if (Input.Typed(Key::Delete)) state += "typed ";
         if (Input.Released(Key::Delete)) state += "released ";
         return state;
     };
     Input.ReportKey(Key::Delete, true);
     Input.ReportKey(Key::Delete, false);
-    EXPECT_EQ(frame(), "held pressed typed ");
+    EXPECT_EQ(frame(), "held pressed ");
     EXPECT_EQ(frame(), "released ");
     EXPECT_EQ(frame(), "");
-    Input.ReportKey(Key::Delete, true);
-    frame();
-    Input.ReportKey(Key::Delete, true);
-    EXPECT_EQ(frame(), "held typed ");
-    EXPECT_EQ(frame(), "held ");
+}
+
+TEST_F(InputTest, WhatIsWrittenKeepsItsOrder) {
+    Input.ReportText("ab");
+    Input.ReportKey(Key::Backspace, true);
+    Input.ReportKey(Key::Backspace, true); // held
+    Input.ReportKey(Key::Backspace, false);
+    Input.ReportText("c");
+    World.RunFrames(1);
+    std::vector<std::string> strokes;
+    for (const Stroke &stroke : Input.Strokes())
+        strokes.push_back(stroke.Code == Key::Backspace ? "back" : stroke.Text);
+    EXPECT_THAT(strokes, ElementsAre("ab", "back", "back", "c"));
+    World.RunFrames(1);
+    EXPECT_TRUE(Input.Strokes().empty());
 }
 
 TEST_F(InputTest, APadThatIsUnpluggedLetsGo) {

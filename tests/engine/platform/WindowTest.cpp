@@ -194,13 +194,8 @@ TEST_F(WindowTest, SomeKeysAreTheWindowsOwn) {
     EXPECT_FALSE(Input.Pressed(Key::Enter));
     press(SDLK_RETURN, 0);
     EXPECT_TRUE(Input.Pressed(Key::Enter));
-    SDL_SetClipboardText("two\nlines");
-    press(SDLK_v, KMOD_LCTRL);
-    EXPECT_EQ(Input.TypedText(), "twolines");
 
-    constexpr SDL_Keycode thaiLetter = 0xe2d, frenchDigit = '&', dvorakQuote = '\'';
-    press(thaiLetter, KMOD_LCTRL, SDL_SCANCODE_V);
-    EXPECT_EQ(Input.TypedText(), "twolines");
+    constexpr SDL_Keycode frenchDigit = '&', dvorakQuote = '\'';
     press(frenchDigit, 0, SDL_SCANCODE_1);
     EXPECT_TRUE(Input.Pressed(KeyOf('1')));
     press(dvorakQuote, 0, SDL_SCANCODE_Q);

@@ -2,7 +2,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Switch.h"
-#include "engine/ui/TextField.h"
 #include "support/TestInterface.h"
 #include <gmock/gmock.h>
 
@@ -305,32 +304,6 @@ TEST_F(PointerTest, SmallControlsAreLargeEnoughForAFinger) {
     Ui->Tap(Ui->Middle(Get("Small")) + Vector2(0, 46));
     Ui->Tap(Ui->Middle(Get("Left")) + Vector2(180, -40)); // near its end, below it: not yet the other one
     EXPECT_THAT(Take(), ElementsAre("Small", "Small", "Small", "Card", "Left"));
-}
-
-TEST_F(PointerTest, FieldsTakeWholeCharacters) {
-    Build("screen\n  field#Name w=400 h=80 at=center most=6\n");
-    auto &field = Get<TextField>("Name");
-    field.Changed.Add([&](const std::string &text) { Heard.push_back(text); });
-    field.Ended.Add([&](const std::string &text) { Heard.push_back("ended " + text); });
-    Ui->Input.ReportText("lost");
-    Ui->RunFrames(1);
-    Ui->Tap(field);
-    ASSERT_TRUE(field.HasFocus());
-    for (const char *typed : {"İ", "ğ", "한"}) {
-        Ui->Input.ReportText(typed);
-        Ui->RunFrames(1);
-    }
-    Ui->Press(Key::Left);
-    Ui->Press(Key::Backspace);
-    Ui->Input.ReportText("xyzwv"); // would be seven: the last one is left out
-    Ui->RunFrames(1);
-    Ui->Press(Key::Enter);
-    EXPECT_THAT(Take(), ElementsAre("İ", "İğ", "İğ한", "İ한", "İxyzw한", "ended İxyzw한"));
-    field.SetText("éééééééé");
-    EXPECT_THAT(Take(), ElementsAre("éééééé"));
-    Ui->Interface.Select(&field);
-    Ui->Press(Key::Enter); // opens it, and doesn't close it at once
-    EXPECT_TRUE(field.HasFocus());
 }
 
 TEST_F(PointerTest, AFailingHandlerStopsNothingElse) {
