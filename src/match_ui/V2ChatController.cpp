@@ -79,6 +79,7 @@ void V2ChatController::OnPhrase(QuickChatMessage phrase) {
 }
 
 void V2ChatController::ProcessChatInput() {
+    View.Input->SetFocus(true); // for the next one
     const std::string text = WordsOf(View.Input->Written());
     if (text.empty() || !View.Hear->On) return;
     if (IsTooSoon()) return PostSystemMessage(Localization::Localize("ID_DontFlood"));

@@ -310,7 +310,8 @@ TEST(LiveSession, FriendsTalkWithoutFloods) {
     words.Entered(words.Written());
     EXPECT_EQ(heard(), flooded + 2);
     EXPECT_EQ(words.Written(), "");
-    chat.Hear->SetOn(false); // then neither says anything
+    EXPECT_TRUE(words.HasFocus()); // for the next ones
+    chat.Hear->SetOn(false);       // then neither says anything
     EXPECT_FALSE(chat.Writing->Object().ActiveSelf());
 }
 
