@@ -45,6 +45,11 @@ bool Follows(uint32_t letter) {
     const auto kind = U_GET_GC_MASK(int32_t(letter));
     return kind & (U_GC_M_MASK | U_GC_C_MASK | U_GC_ZL_MASK | U_GC_ZP_MASK);
 }
+// Gives the sign before it a colour of skin, or puts a key around it: letters of one ink can't.
+bool IsLeftOut(uint32_t letter) {
+    constexpr uint32_t keyCap = 0x20e3;
+    return letter == keyCap || u_hasBinaryProperty(int32_t(letter), UCHAR_EMOJI_MODIFIER);
+}
 uint32_t LetterAt(std::string_view text, uint32_t byte) {
     UChar32 letter;
     U8_GET_OR_FFFD(reinterpret_cast<const uint8_t *>(text.data()), 0, int32_t(byte), int32_t(text.size()),
@@ -216,11 +221,16 @@ std::vector<Fonts::Glyph> Fonts::Shape(std::string_view text, int weight) {
         uint32_t from = run.From, at = from;
         uint16_t face = main;
         while (at < run.To) {
-            const uint32_t letter = LetterAt(text, at);
-            const uint16_t wanted = Follows(letter) ? face : mSystem->FaceOf(letter, main, run, step);
-            if (wanted != face) mSystem->ShapePiece(text, std::exchange(from, at), at, face, run, glyphs);
-            face = wanted;
+            const uint32_t letter = LetterAt(text, at), begin = at;
             U8_FWD_1(text.data(), at, run.To);
+            if (IsLeftOut(letter)) {
+                mSystem->ShapePiece(text, std::exchange(from, at), begin, face, run, glyphs);
+                continue;
+            }
+            const uint16_t wanted = Follows(letter) ? face : mSystem->FaceOf(letter, main, run, step);
+            if (wanted != face)
+                mSystem->ShapePiece(text, std::exchange(from, begin), begin, face, run, glyphs);
+            face = wanted;
         }
         mSystem->ShapePiece(text, from, run.To, face, run, glyphs);
     }

@@ -47,8 +47,11 @@ TEST(TextLayout, EveryScriptIsWrittenInOneFontInItsDirection) {
     const TextLayout cut = LayOut("שלום כהן שלום כהן", 100);
     EXPECT_EQ(cut.Lines[0].Glyphs[0].Id, LayOut("…").Lines[0].Glyphs[0].Id);
     EXPECT_LE(cut.Width, 100);
-    // Signs that no font has are left out.
-    EXPECT_EQ(Glyphs(LayOut("a\U0001F1E9\U0001F1EAb\u0007")), Glyphs(LayOut("ab")));
+    // Signs that no font has are left out, and what only changes the sign before it.
+    EXPECT_EQ(Glyphs(LayOut("a\U0001FAFFb\u0007")), Glyphs(LayOut("ab")));
+    EXPECT_EQ(Glyphs(LayOut("👍🏽1️⃣")), Glyphs(LayOut("👍1️")));
+    for (const char *sign : {"👍", "🎉", "👨‍👩‍👧", "🇩🇪"})
+        EXPECT_GT(LayOut(sign).Width, 0) << sign;
 }
 
 TEST(TextLayout, BreaksLinesWhereTheLanguageDoes) {
