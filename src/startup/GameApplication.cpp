@@ -252,7 +252,7 @@ void GameApplication::Play() {
         const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
         const double seconds = mScreen.RecordedRate > 0 ? 1. / mScreen.RecordedRate : passed;
         mTouches.Report(mWorld.RealTime() - mBegin + seconds, mInput, mScreen);
-        mWorld.Frame(seconds);
+        mWorld.Frame(seconds, mScreen.IsSeen);
         mAudio.Advance(seconds);
         mWindow->Show();
         if (std::exchange(isFirst, false)) mAudio.OpenDevice();

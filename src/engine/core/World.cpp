@@ -14,14 +14,14 @@ void World::Clear() {
     Flush();
 }
 
-void World::Frame(double realSeconds) {
+void World::Frame(double realSeconds, bool isSeen) {
     ++mFrame;
     mRealFrameTime = realSeconds;
     mRealTime += realSeconds;
     mFrameTime = realSeconds * TimeScale;
     mTime += mFrameTime;
     Run(SampleInput, "input");
-    mStepDebt += std::min(mFrameTime, MostCatchUp);
+    mStepDebt += std::min(mFrameTime, isSeen ? MostCatchUp : MostUnseen);
     for (; mStepDebt >= StepLength - 1e-9; mStepDebt -= StepLength, mStepOffset += StepLength) {
         ++mStep;
         CallStarts();

@@ -3,7 +3,7 @@
 #include "engine/math/Math.h"
 #include "engine/platform/Keyboard.h"
 #include "engine/platform/Screen.h"
-#include <chrono>
+#include "engine/platform/Visibility.h"
 #include <map>
 #include <string>
 
@@ -34,7 +34,8 @@ public:
     bool ReadEvents(); // before each frame; false when the player closes the window
     void SetFullScreen(bool full);
     void ToggleFullScreen();
-    void Show(); // what was drawn; waits, so that there are about 60 pictures a second
+    // What was drawn. Waits, so that there are about 60 pictures a second, or 15 as long as nobody sees them.
+    void Show();
     // A hidden pointer moves on past the screen's edges, and comes back where it was.
     void ShowPointer(bool shown);
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
@@ -53,6 +54,7 @@ private:
     void UsePad(int device);
     void CenterIfLost();
     void FollowDisplay();
+    double ChoosePace(); // seconds a picture
     void Resize();
     void MovePointer(int x, int y);
     void ReportTouch(int64_t source, int phase, Vector2 position);
@@ -67,10 +69,9 @@ private:
     int mMouseX = 0, mMouseY = 0, mHiddenX = 0, mHiddenY = 0; // in the window's own units
     bool mPointerShown = true;
     std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
-    std::chrono::steady_clock::time_point mLastShown{};
-    std::chrono::microseconds mFrameLength{};
-    Screen::Pace mPace = Screen::Pace::Usual;
-    std::optional<int> mRate;
+    Visibility mVisibility;
+    double mLastShown = 0; // seconds
+    int mInterval = -1;    // how often the display shows each picture; 0: it isn't waited for
 };
 
 } // namespace Engine
