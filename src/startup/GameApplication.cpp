@@ -245,7 +245,7 @@ void GameApplication::Play() {
     mScenes.SceneLoaded.Add([](auto &) { malloc_trim(0); }); // memory of the scene before it goes back
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
-    bool isFirst = true, pointerShown = true;
+    bool isFirst = true;
     Engine::PicturePtr pointer;
     while (mWindow->ReadEvents() && !mQuits) {
         const auto now = Clock::now();
@@ -257,8 +257,7 @@ void GameApplication::Play() {
         mWindow->Show();
         if (std::exchange(isFirst, false)) mAudio.OpenDevice();
 
-        const bool shown = CrossPlatformInput::CursorLockState() == CursorLockMode::None;
-        if (std::exchange(pointerShown, shown) != shown) mWindow->ShowPointer(shown);
+        mWindow->ShowPointer(CrossPlatformInput::CursorLockState() == CursorLockMode::None);
         const auto &[texture, hotspot] = CrossPlatformInput::Cursor();
         if (std::exchange(pointer, texture) != texture) mWindow->SetPointer(texture.get(), hotspot);
     }

@@ -36,7 +36,8 @@ public:
     void ToggleFullScreen();
     // What was drawn. Waits, so that there are about 60 pictures a second, or 15 as long as nobody sees them.
     void Show();
-    // A hidden pointer moves on past the screen's edges, and comes back where it was.
+    // Each frame. A hidden pointer moves on past the screen's edges, and comes back to where it was, or where
+    // the button went down. It isn't hidden while fingers are used.
     void ShowPointer(bool shown);
     // None: the system's own. The hotspot is in pixels from the picture's upper left corner.
     void SetPointer(const Picture *picture, Vector2 hotspot);
@@ -66,8 +67,9 @@ private:
     SDL_Window *mWindow = nullptr;
     void *mContext = nullptr;
     void *mPad = nullptr, *mPointer = nullptr;
-    int mMouseX = 0, mMouseY = 0, mHiddenX = 0, mHiddenY = 0; // in the window's own units
-    bool mPointerShown = true;
+    int mMouseX = 0, mMouseY = 0;   // in the window's own units
+    int mReturnX = 0, mReturnY = 0; // where the pointer comes back
+    bool mPointerShown = true, mUsesFingers = false;
     std::map<int64_t, int> mFingers; // the system's fingers, and the mouse, that are down
     Visibility mVisibility;
     double mLastShown = 0; // seconds

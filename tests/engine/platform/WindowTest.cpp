@@ -218,6 +218,26 @@ TEST_F(WindowTest, AHiddenPointerMovesOnPastTheEdges) {
     EXPECT_EQ(Input.Pointer(), Vector2(-500, 300));
 }
 
+// Some systems take the touches of the finger that turns the view when the pointer is hidden.
+TEST_F(WindowTest, FingersHideNoPointer) {
+    const auto isHidden = [this] {
+        Window->ShowPointer(false);
+        Mouse(SDL_MOUSEMOTION, 120, 100); // a hidden one goes by the way, which is none here
+        Frame();
+        return Input.Pointer() != Vector2(120, 300);
+    };
+    Mouse(SDL_MOUSEMOTION, 100, 100);
+    Finger(SDL_FINGERDOWN, 771, 0.5f, 0.5f);
+    Frame();
+    EXPECT_FALSE(isHidden());
+    Finger(SDL_FINGERUP, 771, 0.5f, 0.5f);
+    Frame(); // in which the game may still see it drag
+    EXPECT_FALSE(isHidden());
+    Mouse(SDL_MOUSEMOTION, 100, 100);
+    Frame();
+    EXPECT_TRUE(isHidden());
+}
+
 TEST_F(WindowTest, AWindowWhoseDisplayIsGoneComesBack) {
     SDL_Window *window = SDL_GL_GetCurrentWindow();
     SDL_Rect display, place{};
