@@ -70,6 +70,24 @@ struct PictureTest : testing::Test {
 };
 static constexpr int Bright = 120, Dark = 60;
 
+// With some drivers every window is one that stores sRGB.
+TEST_F(PictureTest, NoWindowBrightensItsPicture) {
+    unsigned frame = 0, memory = 0;
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glGenRenderbuffers(1, &memory);
+    glBindRenderbuffer(GL_RENDERBUFFER, memory);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_SRGB8_ALPHA8, 1, 1);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, memory);
+    glClearColor(0.2f, 0.4f, 0.6f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    uint8_t pixel[4];
+    glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
+    glDeleteRenderbuffers(1, &memory);
+    glDeleteFramebuffers(1, &frame);
+    EXPECT_EQ(glm::ivec3(pixel[0], pixel[1], pixel[2]), glm::ivec3(51, 102, 153));
+}
+
 TEST_F(PictureTest, ShowsTheNearerBallWhereItIs) {
     AddBall({0.8, 0, 2}, {1, 0, 0, 1});
     AddBall({-0.8, 0, 3}, {0, 1, 0, 1});
