@@ -5,6 +5,7 @@
 #include "foundation/SettingsManager.h"
 #include "home/LobbyScene.h"
 #include "startup/GameApplication.h"
+#include "support/ServerAtTest.h"
 #include "support/TestAccount.h"
 #include <GLES3/gl3.h>
 #include <chrono>
@@ -33,9 +34,11 @@ static const Benchmark sEightBall("game: a frame of eight-ball, 1280x720, low qu
 
 // Processor time while nobody does anything, beside the same with every picture drawn in full, as for a
 // player without a graphics card.
-static double ShareWhileIdle(std::vector<std::string> place) {
+static double ShareWhileIdle(std::vector<std::string> place, const std::string &backend = {}) {
     place.insert(place.end(), {"--size", "1280x720", "--screenshot", "none"});
-    GameApplication game(GameOptions::Read(place));
+    GameOptions options = GameOptions::Read(place);
+    options.Backend = backend;
+    GameApplication game(options);
     game.Advance(6);
     game.Renderer().SetLevel(Engine::Quality::Low);
     game.Advance(0.5, true); // with its first pictures some parts come to rest
@@ -51,14 +54,15 @@ static double ShareWhileIdle(std::vector<std::string> place) {
         return double(std::clock() - begin) / frames;
     };
     const double inFull = costOfFrame(Engine::Screen::Pace::Free, 30);
-    return 100 * costOfFrame(Engine::Screen::Pace::Usual, 600) / inFull;
+    constexpr int all = 16 * 60; // a light that turns now and then does so once
+    return 100 * costOfFrame(Engine::Screen::Pace::Usual, all) / inFull;
 }
 static const Benchmark sIdleMatch("game: an idle match, of the same drawn in full", "%",
                                   [] { return ShareWhileIdle({"--match", "snooker/practice"}); });
 static const Benchmark sIdleMatchOfTwo("game: an idle match of two, of the same drawn in full", "%",
                                        [] { return ShareWhileIdle({"--match", "eight-ball/hotseat"}); });
 static const Benchmark sIdleHome("game: home, of the same drawn in full", "%",
-                                 [] { return ShareWhileIdle({}); });
+                                 [] { return ShareWhileIdle({}, ServerAtTest().Url()); });
 
 namespace {
 struct RunOfTheGame {

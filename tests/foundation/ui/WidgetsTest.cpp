@@ -372,7 +372,11 @@ TEST_F(WidgetsTest, AShineTurnsWhileWhatItOffersCanBeHad) {
     button.Interactable = false; // the video runs
     EXPECT_FALSE(isSeen());
     button.Interactable = true;
-    EXPECT_TRUE(isSeen());
+    EXPECT_TRUE(isSeen() && turns());
+    Ui.Run(4);
+    EXPECT_FALSE(turns()); // it rests
+    Ui.Run(11);
+    EXPECT_TRUE(turns());
     button.Object().SetActive(false);
     EXPECT_FALSE(isSeen());
 }
