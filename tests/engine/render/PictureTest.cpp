@@ -306,6 +306,7 @@ TEST_F(PictureTest, GreyedPicturesAreGreyInSmallWindowsToo) {
 }
 
 TEST_F(PictureTest, PicturesGoWithTheirOwners) {
+    Draw(); // else a texture that it makes may get the name of the one that went
     auto picture = std::make_shared<const Picture>(Picture{1, 1, {255, 0, 0, 255}});
     const unsigned name = Renderer.Pictures().Find(picture).Name();
     EXPECT_EQ(Renderer.Pictures().Find(picture).Name(), name);
