@@ -37,10 +37,11 @@ void PutInChips(const std::vector<TrackReward> &track) {
     if (chips.empty()) return;
     for (const auto &[step, reward, isOfUse] : track) {
         if (isOfUse) continue;
-        const auto from = chips.lower_bound(step), next = chips.upper_bound(step);
-        const auto &below = from == chips.begin() ? *next : *std::prev(from);
-        const auto &above = next == chips.end() ? below : *next;
-        reward = {.ChipAmount = (below.second + above.second) / 2};
+        const auto own = chips.lower_bound(step), next = chips.upper_bound(step);
+        const int below = own == chips.begin() ? 0 : std::prev(own)->second;
+        const int above = next == chips.end() ? 0 : next->second;
+        const int beside = below && above ? (below + above) / 2 : below + above;
+        reward = {.ChipAmount = beside ? beside : own->second};
     }
 }
 

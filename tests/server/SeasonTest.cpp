@@ -11,6 +11,7 @@
 #include "server/Presence.h"
 #include "support/TestPlayer.h"
 #include <algorithm>
+#include <deque>
 #include <gmock/gmock.h>
 #include <random>
 
@@ -292,6 +293,24 @@ TEST_F(Seasons, WhatHeHasAsItBeginsIsSettledOnce) {
     World.Store.WriteText("SeasonProgress", Player->UserId, stored.erase(from, to + 2 - from));
     LogIn();
     EXPECT_EQ(ranks(), "OldOak 5 7 ") << "the third rank has brought what it has brought";
+}
+
+TEST(Season, AThingBecomesAsManyChipsAsTheRanksBesideItBring) {
+    const std::pair<std::map<int, int>, int> cases[] = {// by rank; in place of the tenth's thing
+                                                        {{{5, 100}, {10, 9000}, {12, 300}, {20, 700}}, 200},
+                                                        {{{5, 100}, {8, 200}}, 200},
+                                                        {{{12, 300}, {20, 700}}, 300},
+                                                        {{{10, 9000}}, 9000}};
+    for (const auto &[chips, expected] : cases) {
+        ItemDetailData thing{.ItemData = ItemData()};
+        std::deque<ItemDetailData> others;
+        std::vector<TrackReward> track{{10, thing, false}};
+        for (const auto &[rank, amount] : chips)
+            track.push_back({rank, others.emplace_back(ItemDetailData{.ChipAmount = amount}), true});
+        PutInChips(track);
+        EXPECT_EQ(thing.ChipAmount, expected);
+        EXPECT_FALSE(thing.ItemData);
+    }
 }
 
 TEST_F(Seasons, AMissionIsReplacedOnceADay) {
