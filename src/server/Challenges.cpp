@@ -33,7 +33,7 @@ static void ExpectWon(const Account &player, const Challenge &challenge,
         throw Refused{ResponseCode::NotAllowed};
 }
 
-// A thing that he has is chips to him. What his stars have brought already stays what it was.
+// A thing that he has is chips to him, unless his stars have brought it: then he has it from here.
 static std::vector<ChallengeRewardData> RewardsFor(const Account &player, const Challenge &challenge) {
     std::vector<ChallengeRewardData> rewards = challenge.Rewards;
     const int reached = StarsIn(player.User, challenge.Type);
