@@ -38,6 +38,7 @@ void TutorialManager::EnterLobby() {
     const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
     if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
         mCurrent = nullptr;
+        RememberLesson();
         RememberRookiePack();
     }
     if (IsTutorialActive(2, 5)) NextStep(); // he has played on already, as it says
@@ -49,6 +50,12 @@ void TutorialManager::EnterLobby() {
         mCurrent = nullptr;
         mWasLedToRanked = false;
     }
+}
+
+// He may have ended the game in the match that follows his lesson.
+void TutorialManager::RememberLesson() {
+    if (IsPending(1) && User().LastPlayerState >= PlayerState::TutorialBallPotted)
+        Send(int(TutorialState::Module1), false);
 }
 
 // He may have ended the game before he saw his gift, or before he took it.

@@ -36,6 +36,7 @@ public:
 
 private:
     WebApiConnection &Connection() const;
+    void RememberLesson();
     void RememberRookiePack();
     OrdovaService::UserData &User() const;
     bool IsPending(int module) const;

@@ -265,6 +265,16 @@ TEST_F(TutorialAtHome, WhoLeavesTheLessonGetsTheGiftAtHome) {
     EXPECT_EQ(StateAtServer(), OrdovaService::AllTutorialModules & ~int(TutorialState::Module1));
 }
 
+TEST_F(TutorialAtHome, WhoEndsTheGameAfterHisLessonIsntWelcomedAnew) {
+    ASSERT_TRUE(IsAt(1, 1));
+    Connection.PlayerData->UserData->LastPlayerState = PlayerState::LoadingRoomAI;
+    Connection.LobbyInitState = NewLobbyInitState::FirstTime;
+    Tutorial.EnterLobby();
+    ASSERT_TRUE(IsAt(1, 5));
+    EXPECT_TRUE(Connection.IsTutorialFinished);
+    EXPECT_TRUE(Ann.WaitFor([&] { return !(StateAtServer() & int(TutorialState::Module1)); }));
+}
+
 TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
     ASSERT_TRUE(IsAt(1, 1));
     TapWhenFree(*Ann.The<TutorialPanel>().Welcome.Start);
