@@ -133,7 +133,7 @@ void ChatFlowPanel::OnSendButtonClicked() {
 void ChatFlowPanel::ChatMessageReceived(const std::string &friendId) {
     if (!IsActive) return;
     if (friendId != mFriendId) {
-        if (!mIsBegun && View.Input->Written().empty()) SetFriend(friendId);
+        if (!mIsBegun && View.Input->Shown().empty()) SetFriend(friendId);
         return;
     }
     ShowConversation();

@@ -50,7 +50,16 @@ void TextField::SetText(std::string text) {
     mIsMarked = false;
     mCaret = std::min(mCaret, mText.size());
     while (mCaret > 0 && mCaret < mText.size() && !Begins(mText[mCaret])) --mCaret;
-    Changed(mText);
+    Changed(Shown());
+}
+std::string TextField::Shown() const {
+    std::string shown = mText;
+    return shown.insert(mCaret, mComposing);
+}
+void TextField::Compose(std::string text) {
+    if (text == mComposing) return;
+    mComposing = std::move(text);
+    Changed(Shown());
 }
 void TextField::SetProperty(const std::string &name, const std::string &value) {
     if (name == "text")
@@ -83,7 +92,7 @@ void TextField::Replace(size_t from, size_t to, std::string text) {
 void TextField::OnFrame() {
     const Input &input = World().Get<Input>();
     const bool hadFocus = std::exchange(mHadFocus, HasFocus());
-    if (HasFocus() || (hadFocus && !input.Composing().empty())) mComposing = input.Composing();
+    if (HasFocus() || (hadFocus && !input.Composing().empty())) Compose(input.Composing());
     if (!HasFocus()) { // half a syllable is written as it stands
         if (!mComposing.empty()) Replace(mCaret, mCaret, std::exchange(mComposing, {}));
         return;
@@ -102,7 +111,7 @@ void TextField::OnFrame() {
 void TextField::OnDisable() {
     if (HasFocus()) SetFocus(false);
     mHadFocus = false;
-    mComposing.clear();
+    Compose("");
 }
 
 void TextField::Write(std::string text) {
@@ -176,8 +185,7 @@ void TextField::OnDraw(Painter &painter) {
     Selectable::OnDraw(painter);
     const double pad = Padding().Left, size = Style().Size.value_or(28), middle = Bounds().Height / 2;
     const Rect window{pad, 0, Bounds().Width - pad - Padding().Right, Bounds().Height};
-    std::string shown = mText;
-    shown.insert(mCaret, mComposing);
+    const std::string shown = Shown();
     const double from = WidthOf(shown.substr(0, mCaret));
     const double caret = mComposing.empty() ? from : WidthOf(shown.substr(0, mCaret + mComposing.size()));
     mLeft = pad - std::max(0., caret - window.Width + 4);

@@ -13,10 +13,11 @@ public:
     std::string Hint;       // shown while it is empty; may be a text key
     int MostCharacters = 0; // 0: any number
 
-    Event<const std::string &> Changed; // whoever changed it
+    Event<const std::string &> Changed; // what it shows, whoever changed it
     Event<const std::string &> Entered; // with the enter key; the keys stay if a handler calls SetFocus(true)
 
     const std::string &Written() const { return mText; }
+    std::string Shown() const; // with letters that an input method is still composing
     void SetText(std::string text);
     bool HasFocus() const;
     void SetFocus(bool focus);
@@ -31,6 +32,7 @@ public:
     void OnDraw(Painter &painter) override;
 
 private:
+    void Compose(std::string text);
     void Write(std::string text);
     void Press(Key key);
     void Enter();
