@@ -177,7 +177,7 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
         float Y; // units
     };
     constexpr Height middle{Engine::Align::Center, 67}, bottom{Engine::Align::End, 44},
-        top{Engine::Align::Start, 4};
+        top{Engine::Align::Start, 44}, edge{Engine::Align::Start, 4}; // where there is no more room
     const bool isBelow = step.InformationTextPosition == TutorialStep::TextPosition::Bottom;
     const Rect words = PlaceInside(*View.Background, *View.Words);
     const double room = View.Background->Bounds().Height - words.Height;
@@ -194,7 +194,7 @@ void TutorialPanel::PlaceWords(const TutorialStep &step) {
                           lit ? std::abs(place.Center().y - lit->Center().y) : 0);
     };
     const Height best =
-        std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top}, {}, harm);
+        std::ranges::min({isBelow ? bottom : middle, isBelow ? middle : bottom, top, edge}, {}, harm);
     View.Words->Place.Down = best.Down;
     View.Words->Place.Y = best.Y;
 }
