@@ -91,8 +91,8 @@ void OffersPanel::OnBought(const OfferData &offer, int rankBefore) {
         PaymentHelper::SendEvents(World(), offer.OfferType == VantikPassOffer ? "PURCHASE_VANTIK_PASS"
                                                                               : "PURCHASE_VANTIK_BUNDLE");
     }
-    World().Get<OwnedItems>().SendGetUserItemsRequest(
-        this, [this] { World().Get<LobbyManager>().UpdateTopBar(); });
+    World().Get<OwnedItems>().SendGetUserItemsRequest(this,
+                                                      [this] { World().Get<LobbyManager>().UpdateTopBar(); });
     Close(); // what was bought isn't offered while that answer is under way
     if (offer.OfferType != TicketOffer)
         mOwner->Open(&VantikPassUpgradedPanel::Celebrate, offer.OfferType, rankBefore);
