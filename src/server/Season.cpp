@@ -44,8 +44,9 @@ struct LeftSeason {
 
     SeasonProgress Progress; // as he left the season before; none: Index is 0
     UserSeasonProgressData Shown;
+    int FreeRanks = 0; // that he has won for the next season, and that this one has had already
     static void List(Engine::RecordFields &fields) {
-        fields.Add<&LeftSeason::Progress, &LeftSeason::Shown>();
+        fields.Add<&LeftSeason::Progress, &LeftSeason::Shown, &LeftSeason::FreeRanks>();
     }
 };
 
@@ -176,9 +177,12 @@ bool KeepForNextSeason(Visit &visit, Account &account, const ItemData &item) {
 static void BeginSeason(Visit &visit, Account &account, SeasonProgress &progress, int index) {
     auto &season = account.User.UserSeasonProgressData;
     LeftSeason &left = visit.Of<LeftSeason>(account.User.UserId);
-    if (left.Progress.Index == index) { // it was left because a clock was ahead
-        progress = left.Progress;
-        season = left.Shown;
+    if (left.Progress.Index == index) { // a clock was wrong: it goes on
+        const int more = progress.FreeRanksForNextSeason - left.FreeRanks;
+        std::swap(progress, left.Progress);
+        std::swap(season, left.Shown);
+        left.FreeRanks = progress.FreeRanksForNextSeason;
+        if (left.Progress.Index < index) season.TotalStarsGained += more * StarCountOneRank;
         return;
     }
     left = {progress, season};

@@ -198,6 +198,31 @@ TEST_F(Seasons, AClockThatWasAheadCostsNoProgress) {
     EXPECT_EQ(Balances(), before) << "no reward comes twice";
 }
 
+TEST_F(Seasons, OneThatBeganTooEarlyGoesOnWhenItsTimeComes) {
+    const std::chrono::days season(World.Catalogue.FirstSeason.SeasonLengthAsDays);
+    const auto winRankForNextSeason = [this] {
+        World.Do([&](Visit &visit) {
+            ItemData rank;
+            rank.ItemId = Ordova::ODCommonConstants::FreeRanksForNextSeasonItemId;
+            rank.ItemType.ItemValue = 1;
+            Give(visit, visit.PlayerById(Player->UserId), ItemDetailData{.ItemData = rank});
+        });
+    };
+    winRankForNextSeason();
+    World.Time += season; // the clock is ahead
+    LogIn();
+    Gain(20);
+    EXPECT_EQ(Balances(), Money(1 + 2 + 3 + 4, 0));
+    World.Time -= season;
+    LogIn();
+    EXPECT_EQ(Progress().TotalStarsGained, 0);
+    winRankForNextSeason();
+    World.Time += season;
+    LogIn();
+    EXPECT_EQ(Progress().TotalStarsGained, 10 + 20 + 10);
+    EXPECT_EQ(Balances(), Money(1 + 2 + 3 + 4 + 5, 0)) << "no reward comes twice";
+}
+
 TEST_F(Seasons, TheFirstNewSeasonIsExplained) {
     World.Time += std::chrono::days(World.Catalogue.FirstSeason.SeasonLengthAsDays);
     EnterLobby();
