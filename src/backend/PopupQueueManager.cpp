@@ -53,8 +53,13 @@ void PopupQueueManager::WriteQueueToPrefs() {
     mStore.Save();
 }
 
+// Some of them are whole pages, from which one can go on to others.
+bool PopupQueueManager::IsLeftBehind() const {
+    const VantikPanel *page = mCurrentPopupPanel.Get();
+    return page && page->IsActive && !IsPopup(page->ShowOption) && !page->gameObject().Active();
+}
 void PopupQueueManager::EngagePopupQueue() {
-    if (IsQueueInAction || !mLobbyManager) return;
+    if ((IsQueueInAction && !IsLeftBehind()) || !mLobbyManager) return;
     IsQueueInAction = true;
     ShowNextPopup();
 }

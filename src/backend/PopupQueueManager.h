@@ -33,6 +33,7 @@ public:
 private:
     void Insert(PopupQueueItem item, bool highPriority);
     void ShowNextPopup();
+    bool IsLeftBehind() const; // the one that was shown last: others don't wait for it
     void WriteQueueToPrefs();
 
     Engine::PreferenceStore &mStore;

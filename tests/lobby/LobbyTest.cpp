@@ -447,6 +447,29 @@ TEST_F(StackTest, PopupsFollowEachOtherAndAreStoredUntilThen) {
     EXPECT_EQ(stored(), 0u);
 }
 
+TEST_F(StackTest, PopupsDontWaitForAPageThatThePlayerHasLeftBehind) {
+    Page &shop = Add("shop", PanelType::BuyChipPanel, ShowPanelOption::HidePrevious);
+    PopupQueueManager queue(*Store);
+    queue.SetLobbyManagerReference(Lobby);
+    const auto add = [&](PanelType type) {
+        queue.AddToQueue({.PanelType = type}, false);
+        queue.EngagePopupQueue();
+        Ui.Run(0.5);
+    };
+    add(PanelType::Inventory);
+    add(PanelType::LevelUpPanel);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Full) << "one after the other";
+    Lobby.GoToPanel(PanelType::BuyChipPanel); // from there, by the bar on top
+    Ui.Run(0.5);
+    queue.EngagePopupQueue(); // something was bought
+    Ui.Run(0.5);
+    EXPECT_EQ(Lobby.CurrentPanel(), &Popup);
+    Back();
+    EXPECT_EQ(Lobby.CurrentPanel(), &shop);
+    Back();
+    EXPECT_EQ(Lobby.CurrentPanel(), &Full);
+}
+
 TEST_F(StackTest, PopupsWaitForTheirPlayer) {
     std::string player = "Ann";
     {
