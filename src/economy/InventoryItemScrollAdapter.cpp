@@ -78,7 +78,7 @@ void InventoryItemScrollAdapter::UpdateViewsHolder(const Row &row, int index) {
     const bool isCue = itemClass == ItemClassType::CueStick;
     row.Root->On = isWorn;
     row.Root->Interactable = true;
-    row.Root->SetLook(Looks::Still, !isWorn && !isCue && itemClass != ItemClassType::Chest);
+    row.Root->SetLook(Looks::Inert, !isWorn && !isCue && itemClass != ItemClassType::Chest);
     row.InUse->Object().SetActive(isWorn);
     row.New->Object().SetActive(IsNew(item) && !isWorn);
     row.CueView->Object().SetActive(isCue);

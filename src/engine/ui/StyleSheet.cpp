@@ -80,7 +80,10 @@ void StyleSheet::ReadLook(const std::string &name, const std::vector<std::string
         forms->Name = base;
         mByName[forms->Name] = forms;
     }
-    if (forms->Said[form]) errors.push_back(where + ": second look '" + name + "'");
+    if (forms->Said[form])
+        errors.push_back(where + ": second look '" + name + "'");
+    else if (forms != &mLooks.back()) // another one, most likely, with a name that was taken
+        errors.push_back(where + ": '" + name + "' stands apart from the look '" + base + "'");
     forms->Said[form] = forms->Has[form] = true;
     Look look = forms->Forms[form]; // a form that it has from another one
     for (const std::string &word : words) {

@@ -94,9 +94,13 @@ TEST(StyleSheet, BuildsLooksOnOthers) {
     const Look &round = styles.Find("round")->Forms[LookForms::Down];
     EXPECT_TRUE(round.Fill == button.Forms[LookForms::Down].Fill && round.Width == 3);
 
-    styles.Read("a b\nc fill=none\nd w=x\ne:up w=1\nf depth=2\ng = ?\nh = h\n", "s", errors);
-    EXPECT_THAT(errors, ElementsAre("s:1: no look 'b'", "s:2: no colour 'none'", "s:3: 'x' is no number",
-                                    "s:4: no form ':up'", "s:5: a look has no 'depth'",
-                                    "s:6: '?' is neither a colour nor a number",
-                                    "s:7: 'h' is neither a colour nor a number"));
+    styles.Read("a b\nc fill=none\nd w=x\ne:up w=1\nf depth=2\ng = ?\nh = h\n"
+                "round:over w=1\nf w=2\n",
+                "s", errors);
+    EXPECT_THAT(errors,
+                ElementsAre("s:1: no look 'b'", "s:2: no colour 'none'", "s:3: 'x' is no number",
+                            "s:4: no form ':up'", "s:5: a look has no 'depth'",
+                            "s:6: '?' is neither a colour nor a number",
+                            "s:7: 'h' is neither a colour nor a number",
+                            "s:8: 'round:over' stands apart from the look 'round'", "s:9: second look 'f'"));
 }
