@@ -196,6 +196,12 @@ std::vector<Engine::Rect> IngameUIManager::StackSheets() {
     return covered;
 }
 
+// Before its first picture a control has no place yet, and nothing reaches it.
+static Engine::Rect PlaceOf(const Engine::Widget &control) {
+    const Engine::Rect &place = control.Bounds();
+    return place.Height > 0 ? place : Engine::Rect{0, 1e6, 0, 0};
+}
+
 // The words lie below all sheets, and whose turn it is beside them, if it can. A notification would hide a
 // sheet's buttons, and waits. The page that explains the game would cut the words.
 void IngameUIManager::KeepWordsClear() {
@@ -209,7 +215,7 @@ void IngameUIManager::KeepWordsClear() {
     CenterMessage->SetSaidBeside(mLeftIndicator->Says() + mRightIndicator->Says()); // one is on turn
 
     Hud->View.Offers->Place.Flow = isBeside ? Engine::Flow::Column : Engine::Flow::Row;
-    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > Hud->View.Precise->Bounds().Y);
+    Hud->SetLeftCovered(isBeside && BesideTable::SheetTop + below > PlaceOf(*Hud->View.Precise).Y);
     isBeside ? PlaceWordsBesideTable(below) : PlaceWordsBelowBoard(sheets, below);
 }
 
@@ -238,7 +244,7 @@ void IngameUIManager::PlaceWordsBesideTable(double below) {
 
 Engine::Rect IngameUIManager::ReachOfLeftThumb() const {
     const Engine::Rect ball = SpinController->LargeBall->Bounds(); // none before it has been seen
-    return SpinController->IsShown() && ball.Height > 0 ? ball : Hud->View.Precise->Bounds();
+    return SpinController->IsShown() && ball.Height > 0 ? ball : PlaceOf(*Hud->View.Precise);
 }
 
 // The strip makes room for what the rules offer on its right, for the menu on its left, and for the box that

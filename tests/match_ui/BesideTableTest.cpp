@@ -19,6 +19,12 @@ using namespace Ordova;
 using Engine::Rect;
 using Engine::Vector3;
 
+static double LeftEndOfTable(V2VantikGameManager &match) { // pixels
+    const TableGeometry &shape = TableGeometry::Of(match.TheGameType);
+    const Vector3 end = Vector3(shape.Length / 2 + shape.RailWidth, 0, 0) * shape.RenderScale;
+    return match.GameCameraManager->TopCamera()->WorldToScreen(-end).x;
+}
+
 // What is read beside the table covers neither the table nor any control, and goes back above it on other
 // screens.
 TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
@@ -27,8 +33,6 @@ TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
     V2VantikGameManager &match = world.Enter(GameType::Snooker, MatchType::Hotseat);
     auto &ui = *match.IngameUIManager;
     world.Run(2);
-    const TableGeometry &shape = TableGeometry::Of(GameType::Snooker);
-    const Vector3 corner = Vector3(shape.Length / 2 + shape.RailWidth, 0, 0) * shape.RenderScale;
     const auto stands = [&](const Engine::Widget &box) {
         world.Interface.Layout(); // as each picture does
         world.RunFrames(1);
@@ -36,7 +40,7 @@ TEST(BesideTable, HoldsWordsAndSheetsOnALongPhone) {
         const Rect place = box.ScreenRect(), menu = ui.Hud->View.Menu->ScreenRect(),
                    precise = ui.Hud->View.Precise->ScreenRect();
         EXPECT_GE(place.X, 0);
-        EXPECT_LT(place.X + place.Width, match.GameCameraManager->TopCamera()->WorldToScreen(-corner).x);
+        EXPECT_LT(place.X + place.Width, LeftEndOfTable(match));
         EXPECT_LT(place.Y + place.Height, menu.Y);
         EXPECT_GT(place.Y, precise.Y + precise.Height);
     };
@@ -86,6 +90,23 @@ TEST(BesideTable, WordsThatASheetLeavesNoRoomForStandOverTheTable) {
     EXPECT_GT(words.X, ui.CaromMatchPanel->EnergyInfo->View.Strip->ScreenRect().Right());
     EXPECT_GT(words.X, ui.Hud->View.Precise->ScreenRect().Right());
     EXPECT_LE(words.Bottom(), ui.Board()->Left.Half->ScreenRect().Y); // Y counts from below
+}
+
+// Nothing is drawn while the window is minimised, and who watches has no crosshairs.
+TEST(BesideTable, WordsCoverNothingInTheFirstPictureOfAMatch) {
+    MatchWorld world;
+    world.Screen.Resize(2400, 1080);
+    V2VantikGameManager &match = world.Enter(GameType::EightBall, MatchType::Hotseat);
+    auto &ui = *match.IngameUIManager;
+    world.Run(1);
+    ui.Hud->View.Precise->Object().SetActive(false);
+    ui.SetInfoMessageNoWait("Your opponent breaks", "Good luck!", 5, true);
+    for (int picture = 0; picture < 3; ++picture) {
+        world.Run(0.2);
+        world.Interface.Layout();
+    }
+    EXPECT_LT(ui.CenterMessage->View.Strip->ScreenRect().Right(), LeftEndOfTable(match));
+    EXPECT_EQ(ui.Hud->View.Spin->Alpha, 1);
 }
 
 TEST(BesideTable, WordsGiveWayToTheOpenSpinBall) {
