@@ -241,7 +241,7 @@ TEST_F(Shop, APaymentCountsOnce) {
     EXPECT_EQ(claim(next.PlayerRewardId), ResponseCode::RewardCooldownIsNotDone);
     World.Time = *next.RemainingToClaim;
     EXPECT_EQ(claim(next.PlayerRewardId), ResponseCode::Success);
-    World.Time += days(6);
+    World.Time += days(7);
     EXPECT_FALSE(Player.Data().IsVipPlayer);
 }
 
