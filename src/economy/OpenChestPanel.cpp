@@ -132,6 +132,7 @@ void OpenChestPanel::OpenLid(const Reward &reward) {
 
     gameObject().Find<RemotePictures>()->Clear(View.Chest->Object());
     ChestAnimation::Open(*this, *View.Chest, mChest.ItemData.ImageName);
+    mOwner->PlaySound(SoundType::LuckySpinStop, true);
     After(Looking, [this, reward] {
         World().Get<OwnedItems>().SendGetUserItemsRequest(this, [this, reward] {
             mOwner->DisableBlocker(*this);
