@@ -239,6 +239,7 @@ TEST_F(Shop, APaymentCountsOnce) {
     EXPECT_EQ(claim(first), ResponseCode::RewardAlreadyClaimed);
     const auto next = Player.Ask(Calls::GetVipBonus, {}).Data;
     EXPECT_EQ(claim(next.PlayerRewardId), ResponseCode::RewardCooldownIsNotDone);
+    EXPECT_EQ(next.RemainingToClaim, std::chrono::floor<days>(World.Time) + days(1)) << "midnight";
     World.Time = *next.RemainingToClaim;
     EXPECT_EQ(claim(next.PlayerRewardId), ResponseCode::Success);
     World.Time += days(7);
