@@ -97,6 +97,11 @@ const Recording Recordings[]{
      "press:BackSpace "
      "edit: | press:BackSpace down:Backspace",
      "ni，<Backspace>"},
+    {"Chinese by fcitx5, with slow pictures",
+     "press:n press:i press:, press:_ down:Space text:_ press:h press:a press:o press:. press:Return "
+     "down:Return edit:n edit:ni text:你 edit: text:， edit: edit:h edit:ha edit:hao text:好 edit: text:。 "
+     "edit:",
+     "你， 好。<Enter>"},
     {"a key that an input method takes without a word", "press:, | press:a down:A text:a", "a"},
     {"Japanese, with enter for the word as it is",
      "press:k edit:k | press:a edit:か | press:Return text:か edit: | press:Return down:Return", "か<Enter>"},
