@@ -73,13 +73,14 @@ void InGameDetailedPlayerInfo::UpdateData(const V2VantikPlayer &player) {
     mView.Face->SetLook(Looks::Rival, &player == mInterface.GameManager->GamePlayerManager->OtherPlayer());
 
     const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
-    for (Engine::Widget *part : std::initializer_list<Engine::Widget *>{
-             &*mView.Level, &*mView.League, &*mView.Equipment, &*mView.Strengths, &*mView.Facts})
+    for (Engine::Widget *part :
+         std::initializer_list<Engine::Widget *>{&*mView.Flag, &*mView.Level, &*mView.League,
+                                                 &*mView.Equipment, &*mView.Strengths, &*mView.Facts})
         part->Object().SetActive(isPerson);
     const V2VantikGameManager &match = *mInterface.GameManager;
     mView.AddFriend->Object().SetActive(isPerson && &player == match.GamePlayerManager->OtherPlayer() &&
                                         !match.ClientConnection->MatchData().PlayingWithFriend);
-    if (!isPerson) return;
+    if (!isPerson) return mInterface.ShowFace(*mView.Face, player);
 
     mView.Elo->SetText(FormatText("{0} {1:n0}", Say("ID_Elo"), int(user.Elo)));
     const auto &divisions = connection.PlayerData->GameData->Divisions;

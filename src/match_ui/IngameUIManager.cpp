@@ -1,5 +1,4 @@
 #include "match_ui/IngameUIManager.h"
-#include "backend/PictureUrls.h"
 #include "backend/WebApiConnection.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/World.h"
@@ -40,8 +39,10 @@
 #include "match_ui/V2PracticeController.h"
 #include "outside_services/NotificationManager.h"
 #include "player_ui/Money.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "player_ui/V2DivisionManager.h"
 #include "protocol/GameData.h"
+#include "protocol/PlayerDetailData.h"
 #include "protocol/UserData.h"
 #include "protocol/live/GameConstants.h"
 #include "table/SynchronizedAimLine.h"
@@ -80,6 +81,7 @@ void IngameUIManager::Initialize() {
 void IngameUIManager::BuildWidgets() {
     Engine::SceneObject &canvas = gameObject();
     canvas.Add<Engine::Canvas>();
+    canvas.Add<RemotePictures>();
     const Views::Spin spin(canvas, false); // below the buttons, so that one can shoot at once
     SpinController->LargeBall = spin.Ball;
     SpinController->Overlay = spin.Root->Object();
@@ -339,19 +341,17 @@ void IngameUIManager::ShowFace(Avatar &face, const V2VantikPlayer &player) {
     const bool isHotseat = GameManager->IsHotseat;
     face.Initials =
         isHotseat ? std::to_string(int(player.PlayerType)) : OtherExtensions::Truncate(NameOf(player), 1);
-    if (!isHotseat) Pictures().Show(face, {player.VantikUserData->ImageUrl, true});
-}
-RemotePictures &IngameUIManager::Pictures() {
-    auto *pictures = gameObject().Find<RemotePictures>();
-    return pictures ? *pictures : gameObject().Add<RemotePictures>();
+    const bool isComputer = player.Type == V2VantikPlayer::PlayerControllerType::AI;
+    if (!isHotseat)
+        ProfileTagPanel::ShowFace(face, ProfileTagPanel::DetailOf(*player.VantikUserData),
+                                  isComputer ? ProfileTagPanel::Computer : nullptr);
 }
 void IngameUIManager::ShowOrigin(Engine::Image &flag, Engine::Image &division, const V2VantikPlayer &player) {
     const OrdovaService::UserData &user = *player.VantikUserData;
     const bool isPerson = player.Type != V2VantikPlayer::PlayerControllerType::AI;
-    const bool isKnown = user.FlagShown && !user.Location.empty();
     flag.Object().SetActive(isPerson);
     const WebApiConnection &connection = *GameManager->WebConnection;
-    if (isPerson) Pictures().Show(flag, HelperManager::GetFlagUrl(isKnown ? user.Location : "Unknown"));
+    if (isPerson) ProfileTagPanel::ShowFlag(flag, ProfileTagPanel::DetailOf(user));
     const auto *league =
         V2DivisionManager::GetNearestDivision(connection.PlayerData->GameData->Divisions, user.Elo);
     division.Object().SetActive(isPerson && league);

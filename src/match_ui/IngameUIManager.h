@@ -20,7 +20,6 @@ class IngameMenu;
 class IngameMessageBox;
 class MatchResultPanel;
 class PlayerDetailsPanel;
-class RemotePictures;
 class SceneTransitionPanel;
 class Scoreboard;
 class TurnIndicator;
@@ -164,7 +163,6 @@ public:
 
 private:
     void BuildWidgets();
-    RemotePictures &Pictures();
     bool IsRookie() const;            // this device's player
     std::string ExplainedKey() const; // in the player's preferences
     void ExplainFirstShot();

@@ -24,6 +24,8 @@ public:
                        std::function<void(Answer)> answered) = 0; // told once, in a later frame
     virtual void LogOut() = 0;
     virtual std::string AppLink() const = 0; // that opened the game; "" when none did
+    // Where the network says what somebody looks like; "" when it tells nobody.
+    virtual std::string PictureOf(const std::string &userId) const = 0;
     virtual void GetFriends(std::function<void(std::vector<std::string> userIds)> told) = 0; // who play, too
     virtual void LogEvent(const std::string &name) = 0; // for its statistics of this game
 };
@@ -53,6 +55,7 @@ public:
         Note("log out");
         mSession.reset();
     }
+    std::string PictureOf(const std::string &) const override { return ""; }
     void GetFriends(std::function<void(std::vector<std::string>)> told) override {
         Note("friends");
         After(0, [told = std::move(told)] { told({}); });

@@ -4,6 +4,7 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/PersonName.h"
 #include "foundation/ui/RemotePictures.h"
+#include "outside_services/SocialNetwork.h"
 #include "protocol/PlayerDetailData.h"
 #include "protocol/UserData.h"
 
@@ -22,20 +23,29 @@ void ProfileTagPanel::SetField(const std::string &name, Engine::PicturePtr pictu
 void ProfileTagPanel::InitData(const PlayerDetailData &player) const {
     SetField(player.DisplayName.empty() ? player.Name : player.DisplayName, nullptr);
     if (LevelText) LevelText->SetText(std::to_string(player.Level));
-    const auto show = [](Engine::Image &image, const PictureAddress &address) {
-        if (auto *pictures = image.Object().FindAbove<RemotePictures>()) pictures->Show(image, address);
-    };
-    if (ProfileTexture) show(*ProfileTexture, {player.ImageUrl, true});
-    if (!FlagTexture) return;
-    const bool isShown = player.IsFlagShown && !player.Location.empty();
-    FlagTexture->Object().SetActive(isShown);
-    if (isShown) show(*FlagTexture, HelperManager::GetFlagUrl(player.Location));
+    if (ProfileTexture) ShowFace(*ProfileTexture, player);
+    if (FlagTexture) ShowFlag(*FlagTexture, player);
 }
 
-void ProfileTagPanel::ShowFace(Engine::Image &image, const std::string &imageUrl) {
-    image.Object().FindAbove<RemotePictures>()->Show(
-        image, PictureAddress(imageUrl, true),
-        image.World().Get<Engine::LayoutLibrary>().Pictures.Read("people/guest.png"));
+static void Show(Engine::Image &image, const PictureAddress &address, const char *otherwise) {
+    auto &own = image.World().Get<Engine::LayoutLibrary>().Pictures;
+    if (auto *pictures = image.Object().FindAbove<RemotePictures>())
+        pictures->Show(image, address, otherwise ? own.Read(otherwise) : nullptr);
+}
+
+void ProfileTagPanel::ShowFace(Engine::Image &image, const PlayerDetailData &player, const char *otherwise) {
+    const auto *network = image.World().Try<SocialNetwork>();
+    const std::string there =
+        network && !player.FacebookId.empty() ? network->PictureOf(player.FacebookId) : "";
+    Show(image, there.empty() ? PictureAddress(player.ImageUrl) : PictureAddress(there, true), otherwise);
+}
+Engine::PicturePtr ProfileTagPanel::FaceIn(const Engine::Image &image) {
+    const auto guest = image.World().Get<Engine::LayoutLibrary>().Pictures.Read(Guest);
+    return image.Picture == guest ? nullptr : image.Picture;
+}
+void ProfileTagPanel::ShowFlag(Engine::Image &image, const PlayerDetailData &player) {
+    const bool isShown = player.IsFlagShown && !player.Location.empty();
+    Show(image, isShown ? HelperManager::GetFlagUrl(player.Location) : "", "people/flag.png");
 }
 
 PlayerDetailData ProfileTagPanel::DetailOf(const UserData &player) {
@@ -43,6 +53,7 @@ PlayerDetailData ProfileTagPanel::DetailOf(const UserData &player) {
     detail.Name = player.Name;
     detail.DisplayName = player.DisplayName;
     detail.ImageUrl = player.ImageUrl;
+    detail.FacebookId = player.FacebookId;
     detail.Level = player.GetLevel();
     detail.Location = player.Location;
     detail.IsFlagShown = player.FlagShown;

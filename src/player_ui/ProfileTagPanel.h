@@ -18,13 +18,19 @@ inline namespace UI {
 struct ProfileTagPanel {
     Engine::Ref<Engine::Text> NameText, LevelText;
     Engine::Ref<Avatar> ProfileTexture;
-    Engine::Ref<Engine::Image> FlagTexture; // hidden when he doesn't show it
+    Engine::Ref<Engine::Image> FlagTexture;
 
     void InitData(const OrdovaService::PlayerDetailData &player) const;
     void InitData(const OrdovaService::UserData &player) const;
-    // Somebody's picture alone, where there is room for a large one. A guest's, when he has none.
-    static void ShowFace(Engine::Image &image, const std::string &imageUrl);
     static OrdovaService::PlayerDetailData DetailOf(const OrdovaService::UserData &player);
+
+    // His picture alone. If he has none, one of the game's own, or an Avatar's initials without that.
+    static constexpr const char *Guest = "people/guest.png", *Computer = "people/computer.png";
+    static void ShowFace(Engine::Image &image, const OrdovaService::PlayerDetailData &player,
+                         const char *otherwise = nullptr);
+    static Engine::PicturePtr FaceIn(const Engine::Image &image); // that ShowFace put there; none: a guest's
+    // His country's flag, or a neutral one if he hides it, or it can't be had.
+    static void ShowFlag(Engine::Image &image, const OrdovaService::PlayerDetailData &player);
     void SetField(const std::string &name, Engine::PicturePtr picture) const; // none: initials
 };
 

@@ -46,8 +46,9 @@ void DetailedPlayerInfo::ResponseGetPlayerDetails(const PlayerDetailData &player
     const bool isKnown = !player.DisplayName.empty();
     mPlayerData = player;
     ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(player);
+    View.Flag->Object().SetActive(isKnown);
     if (isKnown)
-        ProfileTagPanel::ShowFace(*View.Face, player.ImageUrl);
+        ProfileTagPanel::ShowFace(*View.Face, player, ProfileTagPanel::Guest);
     else
         gameObject().Find<RemotePictures>()->Clear(View.Face->Object());
     View.Level->SetText(isKnown ? Localization::Localize("ID_Level") + " " + std::to_string(player.Level)

@@ -1,4 +1,5 @@
 #pragma once
+#include "protocol/PlayerDetailData.h"
 #include "protocol/RelationData.h"
 
 namespace Ordova {
@@ -8,12 +9,13 @@ enum class FriendType { FriendRequest = 0, OfflineFriend = 1, OnlineFriend = 2, 
 // A friend, as the screens show him.
 struct FriendItemData {
     std::string PlayerId, PlayerName, DisplayName;
-    std::string DivisionName, Location, ImageUrl;
+    std::string DivisionName, Location, ImageUrl, FacebookId;
     bool IsFlagShown = false;
     int Level = 0;
     Ordova::FriendType FriendType = Ordova::FriendType::OfflineFriend;
 
     explicit FriendItemData(const OrdovaService::VantikRelationData &relation);
+    OrdovaService::PlayerDetailData Detail() const; // as much as is known of him
 };
 
 FriendType GetFriendType(PlayerOnlineState state);

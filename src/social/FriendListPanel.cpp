@@ -29,7 +29,7 @@ void FriendListPanel::OnCreate() {
         mOwner->PlaySound(SoundType::Friend, true);
         mOwner->Open<FriendDetailPanel>([&](FriendDetailPanel &panel) { panel.InitData(person); });
     };
-    mGrid->DeleteAsked = [this](const FriendItemData &person) { AskToDelete(person); };
+    mGrid->DeleteAsked = [this](const auto &person, const auto &face) { AskToDelete(person, face); };
     mGrid->Init();
 
     auto &chat = World().Get<ChatFlowController>();
@@ -105,14 +105,15 @@ void FriendListPanel::UpdateFriendState(const FriendStateUpdateData &update) {
     if (person->FriendType != before) UpdateFriendItems();
 }
 
-void FriendListPanel::AskToDelete(const FriendItemData &person) {
+void FriendListPanel::AskToDelete(const FriendItemData &person, const Engine::PicturePtr &face) {
     const auto say = [](const char *key) { return Localization::Localize(key); };
     mOwner->PlaySound(SoundType::Info, true);
     mOwner->ShowMessageBox({.Title = say("ID_RemoveThisFriend"),
                             .Description = say("ID_RemoveThisFriendDescription"),
                             .Buttons = {{say("ID_Delete"), [this, id = person.PlayerId] { Delete(id); }},
                                         {say("ID_Cancel"), {}, MessageBoxButtonData::Yellow}},
-                            .PlayerName = PersonName(person.DisplayName)});
+                            .PlayerName = PersonName(person.DisplayName),
+                            .PlayerImage = face});
 }
 void FriendListPanel::Delete(const std::string &playerId) {
     VantikRelationRequest request;

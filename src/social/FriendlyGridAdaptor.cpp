@@ -1,5 +1,4 @@
 #include "social/FriendlyGridAdaptor.h"
-#include "backend/PictureUrls.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "player_ui/ProfileTagPanel.h"
@@ -24,7 +23,9 @@ void FriendlyGridAdaptor::OnRowMade(const Views::Friend &row) {
     };
     row.Add->Clicked.Add(self, [this] { AddAsked(); });
     row.Card->Clicked.Add(self, [this, tell] { tell(Chosen); });
-    row.Delete->Clicked.Add(self, [this, tell] { tell(DeleteAsked); });
+    row.Delete->Clicked.Add(self, [this, tell, row] {
+        tell([&](const FriendItemData &person) { DeleteAsked(person, ProfileTagPanel::FaceIn(*row.Face)); });
+    });
 }
 
 void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index) {
@@ -42,9 +43,8 @@ void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index)
     row.Name->SetText(PersonName(person.DisplayName));
     row.Level->SetText(Localization::Localize("ID_Level") + " " + std::to_string(person.Level));
     row.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), person.DivisionName);
-    ProfileTagPanel::ShowFace(*row.Face, person.ImageUrl);
-    row.Flag->Object().SetActive(person.IsFlagShown && !person.Location.empty());
-    if (row.Flag->Object().ActiveSelf()) ShowPicture(*row.Flag, HelperManager::GetFlagUrl(person.Location));
+    ProfileTagPanel::ShowFace(*row.Face, person.Detail(), ProfileTagPanel::Guest);
+    ProfileTagPanel::ShowFlag(*row.Flag, person.Detail());
     row.Unread->Object().SetActive(World().Get<ChatFlowController>().HasUnread(person.PlayerId));
     row.Duel->Object().SetActive(World().Get<DuelController>().LastDuelTargetId() == person.PlayerId);
 }

@@ -67,7 +67,7 @@ void ProfilePanel::TabManager_OnButtonPressed(int index) {
 void ProfilePanel::ShowPlayer() {
     const UserData &user = *mWebConnection->PlayerData->UserData;
     ProfileTagPanel{View.Name, {}, {}, View.Flag}.InitData(user);
-    ProfileTagPanel::ShowFace(*View.Face, user.ImageUrl);
+    ProfileTagPanel::ShowFace(*View.Face, ProfileTagPanel::DetailOf(user), ProfileTagPanel::Guest);
     UpdateLevelInfo(user);
     UpdateLeague(user.Elo);
     StatManager({View.TotalPower, View.TotalSpin, View.TotalHelper, View.TotalTime})

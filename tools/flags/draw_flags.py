@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the flags that flags.txt describes: content/server/images/flags/square/*.png, the same on every run.
+"""Draws the flags that flags.txt describes: content/server/images/flags/square/*.png, the same on every run. The
+neutral one is the game's own.
 
     tools/flags/draw_flags.py
 
@@ -13,7 +14,8 @@ from math import acos, cos, degrees, hypot, radians, sin
 from pathlib import Path
 
 HERE = Path(__file__).resolve().parent
-FOLDER = HERE.parents[1] / "content/server/images/flags/square"
+CONTENT = HERE.parents[1] / "content"
+FOLDER, NEUTRAL = CONTENT / "server/images/flags/square", CONTENT / "pictures/people/flag.png"
 SIZE = 96  # pixels
 ROWS = 5  # of samples in a pixel; across it is exact
 
@@ -219,7 +221,8 @@ def main():
         canvas = Canvas()
         for shape in shapes.split("; "):
             canvas.draw(shape)
-        (FOLDER / f"{country}.png").write_bytes(canvas.png())
+        file = NEUTRAL if country == "Unknown" else FOLDER / f"{country}.png"
+        file.write_bytes(canvas.png())
 
 
 if __name__ == "__main__":
