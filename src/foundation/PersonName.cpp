@@ -5,7 +5,6 @@
 namespace Ordova {
 namespace {
 constexpr int MostMarks = 4; // above and below one letter
-constexpr int MostLetters = 200;
 
 // Needed inside words and emoji, though they can't be seen.
 bool JoinsLetters(UChar32 letter) {
@@ -13,10 +12,10 @@ bool JoinsLetters(UChar32 letter) {
 }
 } // namespace
 
-std::string PersonName(std::string_view typed) {
+std::string PersonName(std::string_view typed, int mostLetters) {
     std::string name;
     int marks = 0, letters = 0;
-    for (int32_t at = 0, size = int32_t(typed.size()); at < size && letters < MostLetters;) {
+    for (int32_t at = 0, size = int32_t(typed.size()); at < size && letters < mostLetters;) {
         const int32_t from = at;
         UChar32 letter;
         U8_NEXT(typed.data(), at, size, letter);

@@ -1,10 +1,12 @@
 #include "social/ChatFlowController.h"
 #include "backend/HubMessages.h"
+#include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "foundation/WordFilter.h"
 #include "match/QuickChat.h"
+#include "protocol/UserData.h"
 #include <charconv>
 
 namespace Ordova {
@@ -28,6 +30,15 @@ void ChatFlowController::OnCreate() {
     hub.Register<VantikRelationData>(
         object, "OnFriendRequestReceived", this,
         [this](const VantikRelationData &person) { FriendRequestReceived(person); });
+    World().Get<LoginCoordinator>().LoginSuccess.Add(this, &ChatFlowController::OnLogin);
+}
+
+void ChatFlowController::OnLogin() {
+    const std::string &player = Object().Find<WebApiConnection>()->PlayerData->UserData->UserId;
+    if (std::exchange(mPlayerId, player) == player) return; // he was only away
+    mStorage.clear();
+    mUnread.clear();
+    UnreadChanged();
 }
 
 void ChatFlowController::Forget(const std::string &friendId) {
@@ -47,7 +58,12 @@ bool ChatFlowController::SubmitMessage(const std::string &friendId, const std::s
     return Send(friendId, words + " ", words);
 }
 bool ChatFlowController::SubmitMessage(const std::string &friendId, int phrase) {
-    return Send(friendId, std::to_string(phrase), Localization::Localize(KeyOf(QuickChatMessage(phrase))));
+    return Send(friendId, std::to_string(phrase), Say(KeyOfPhrase(phrase)));
+}
+std::string ChatFlowController::KeyOfPhrase(int phrase) {
+    const std::string published = "ID_QuickChat" + std::to_string(phrase);
+    if (Say(published) != published) return published;
+    return phrase >= 0 && phrase < QuickChatMessages ? KeyOf(QuickChatMessage(phrase)) : "";
 }
 
 bool ChatFlowController::Send(const std::string &friendId, const std::string &message,
@@ -81,11 +97,11 @@ void ChatFlowController::OnAnswer(const std::string &friendId, size_t line,
 // ---- Receiving ----
 
 static std::string WordsOf(const std::string &message) {
-    if (message.ends_with(' ')) return PersonName(FilterBadWords(message));
+    constexpr int mostLetters = 1000; // of other versions
+    if (message.ends_with(' ')) return PersonName(FilterBadWords(message), mostLetters);
     int phrase = -1;
     std::from_chars(message.data(), message.data() + message.size(), phrase);
-    return phrase >= 0 && phrase < QuickChatMessages ? Localization::Localize(KeyOf(QuickChatMessage(phrase)))
-                                                     : "";
+    return Say(ChatFlowController::KeyOfPhrase(phrase));
 }
 
 void ChatFlowController::OnChatMessagesReceived(const ReceivedChatMessageData &message) {

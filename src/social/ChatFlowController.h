@@ -14,7 +14,8 @@ struct ChatFlowData { // a conversation with one friend
     std::vector<Line> Lines;
 };
 
-// What friends write to each other in the lobby, kept until the game ends; and who of them comes and goes.
+// What friends write to each other in the lobby, kept until the game ends or somebody else logs in; and who
+// of them comes and goes.
 class ChatFlowController : public RootService<ChatFlowController> {
 public:
     static constexpr int MaximumRequests = 4; // so many messages...
@@ -33,6 +34,8 @@ public:
     // Both store the line at once. False: too many messages, and nothing happens.
     bool SubmitMessage(const std::string &friendId, const std::string &words);
     bool SubmitMessage(const std::string &friendId, int phrase); // of QuickChatMessage
+    // Of its text: the operator's own, or the one that matches have. "": there is none.
+    static std::string KeyOfPhrase(int phrase);
 
     const ChatFlowData &GetStorage(const std::string &friendId) { return mStorage[friendId]; }
     const ChatFlowData &ReadStorage(const std::string &friendId); // nothing of it is unread any more
@@ -45,7 +48,9 @@ private:
     void OnAnswer(const std::string &friendId, size_t line,
                   const OrdovaService::ChatMessageResponse *answer); // nullptr: it failed
     void OnChatMessagesReceived(const OrdovaService::ReceivedChatMessageData &message);
+    void OnLogin();
 
+    std::string mPlayerId;                        // whose chats they are
     std::map<std::string, ChatFlowData> mStorage; // by the friend's user id
     std::set<std::string> mUnread;
     double mWindowEnds = 0; // moment of real time in seconds
