@@ -16,11 +16,14 @@
 namespace Ordova {
 inline namespace UI {
 
-// Some write the number with blanks; others paste the whole invitation.
+// Some write a number with blanks; others paste the whole invitation, which ends with it.
 static std::string PlayerIn(const std::string &written) {
-    std::string number = written;
-    std::erase_if(number, [](char c) { return c < '0' || c > '9'; });
-    return number.empty() ? std::string(OtherExtensions::Trim(written)) : number;
+    const std::string_view text = OtherExtensions::Trim(written);
+    if (text.find_first_not_of("0123456789 ") != text.npos)
+        return std::string(text.substr(text.find_last_of(" \n") + 1));
+    std::string number(text);
+    std::erase(number, ' ');
+    return number;
 }
 
 void AddFriendPanel::OnCreate() {

@@ -23,6 +23,13 @@ Engine::PicturePtr Encode(const std::string &text) {
     return std::make_shared<Engine::Picture>(std::move(picture));
 }
 
+static std::optional<std::string> Read(const std::vector<uint8_t> &grey, const Engine::Picture &picture) {
+    const auto found =
+        ZXing::ReadBarcode({grey.data(), picture.Width, picture.Height, ZXing::ImageFormat::Lum},
+                           ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::QRCode));
+    return found.isValid() ? std::optional(found.text()) : std::nullopt;
+}
+
 std::optional<std::string> Decode(const Engine::Picture &picture) {
     std::vector<uint8_t> grey(size_t(picture.Width) * size_t(picture.Height));
     for (size_t i = 0; i < grey.size(); ++i) {
@@ -30,10 +37,9 @@ std::optional<std::string> Decode(const Engine::Picture &picture) {
         const int light = (pixel[0] * 77 + pixel[1] * 151 + pixel[2] * 28) >> 8;
         grey[i] = uint8_t(255 - (255 - light) * pixel[3] / 255); // as on white
     }
-    const auto found =
-        ZXing::ReadBarcode({grey.data(), picture.Width, picture.Height, ZXing::ImageFormat::Lum},
-                           ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::QRCode));
-    return found.isValid() ? std::optional(found.text()) : std::nullopt;
+    if (auto text = Read(grey, picture)) return text;
+    for (uint8_t &light : grey) light = uint8_t(255 - light); // some versions show theirs light on dark
+    return Read(grey, picture);
 }
 
 } // namespace Ordova::QRCode

@@ -26,6 +26,8 @@ void ScanQRPanel::OnCreate() {
 
 void ScanQRPanel::OnShown(bool visibleAtBackground) {
     PopupPanel::OnShown(visibleAtBackground);
+    mIsRead = false;
+    mIsOld = mReading.valid();
     mCamera->OpenBackCamera();
 }
 void ScanQRPanel::OnHide() {
@@ -36,8 +38,8 @@ void ScanQRPanel::OnHide() {
 void ScanQRPanel::OnFrame() {
     View.Hint->Object().SetActive(!mCamera->HasCamera());
     View.Switch->Object().SetActive(mCamera->HasSeveral());
-    if (!IsActive) return;
-    if (const std::string &file = World().Get<Engine::Input>().DroppedFile(); !file.empty()) {
+    const bool reads = IsActive && !mIsRead; // not while it fades
+    if (const std::string &file = World().Get<Engine::Input>().DroppedFile(); reads && !file.empty()) {
         mIsDropped = true;
         return ReadQR([file]() -> Engine::PicturePtr {
             const auto bytes = Engine::ReadFile(file);
@@ -45,14 +47,19 @@ void ScanQRPanel::OnFrame() {
         });
     }
     if (mReading.valid()) {
-        if (mReading.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-            Take(mReading.get(), std::exchange(mIsDropped, false));
+        if (mReading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        const auto text = mReading.get();
+        const bool wasDropped = std::exchange(mIsDropped, false);
+        if (reads && !mIsOld) Take(text, wasDropped);
+        mIsOld = false;
         return;
     }
+    if (!reads) return;
     if (const Engine::PicturePtr picture = mCamera->Latest()) ReadQR([picture] { return picture; });
 }
 
 void ScanQRPanel::ReadQR(const std::function<Engine::PicturePtr()> &source) {
+    mIsOld = false;
     mReading = std::async(std::launch::async, [source]() -> std::optional<std::string> {
         const Engine::PicturePtr picture = source();
         return picture ? QRCode::Decode(*picture) : std::nullopt;
@@ -65,6 +72,7 @@ void ScanQRPanel::Take(const std::optional<std::string> &text, bool wasDropped) 
                                 .Description = Localization::Localize("ID_NoCodeThere"),
                                 .Buttons = {{Localization::Localize("ID_Ok")}}});
     if (!text) return;
+    mIsRead = true;
     Close();
     OnScanningSuccessful(*text);
 }

@@ -28,7 +28,8 @@ private:
 
     Engine::Ref<DeviceCameraController> mCamera;
     std::future<std::optional<std::string>> mReading;
-    bool mIsDropped = false; // what is being read
+    bool mIsDropped = false, mIsOld = false; // what is being read; the latter: since before it opened
+    bool mIsRead = false;                    // the one code for which it opened
 };
 
 } // namespace UI
