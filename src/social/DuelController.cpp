@@ -92,7 +92,8 @@ void DuelController::OnDuelResponseReceived(const std::string &friendId, Respons
              .Description = isAway ? FormatText(Localization::Localize("ID_X_IsOffline"), name)
                                    : Localization::Localize("ID_YourFriendIsBusyDescription"),
              .Buttons = {{Localization::Localize("ID_ContinueNoQuestionMark")}},
-             .PlayerName = name});
+             .PlayerName = name,
+             .PlayerImage = lobby.Find<FriendDetailPanel>()->PictureOf(friendId)});
     }
     default: return Say("ID_Duel", "ID_ErrorSendingDuel");
     }
@@ -131,7 +132,7 @@ void DuelController::ReplyToReceivedDuelRequest(bool accepted) {
         if (!duelId.empty()) Reply(duelId, false, {});
         return;
     }
-    if (duelId.empty()) return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired");
+    if (duelId.empty()) return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired", [] {});
     World().Get<LobbyManager>().EnableBlocker(*this);
     SetTarget("");
     Reply(duelId, true, [this](const MatchResponse &match, ResponseCode status) {
@@ -156,10 +157,12 @@ void DuelController::Reply(const std::string &duelId, bool accepted,
 void DuelController::OnDuelResponseResponse(const MatchResponse &match, ResponseCode status) {
     switch (status) {
     case ResponseCode::Success:
-        return match.Opponent ? Begin(match) : Say("ID_Duel", "ID_ErrorAcceptingDuel");
+        if (!match.Opponent) return Say("ID_Duel", "ID_ErrorAcceptingDuel");
+        if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_AGAINST_AI");
+        return Begin(match);
     case ResponseCode::ClientOutDated:
     case ResponseCode::BackendMaintenance: return SayOfBackend(status, "ID_AcceptFailedIncorrectVersion");
-    case ResponseCode::MatchNotFound: return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired");
+    case ResponseCode::MatchNotFound: return Say("ID_Duel", "ID_DuelYouAcceptedHasExpired", [] {});
     default: return Say("ID_Duel", "ID_ErrorAcceptingDuel");
     }
 }
@@ -176,7 +179,6 @@ void DuelController::Begin(MatchResponse match) {
     WebApiConnection &connection = *World().Get<LobbyManager>().WebConnection;
     match.PlayingWithFriend = true;
     connection.UpdateUserEnergy(connection.PlayerData->UserData->EnergyCount - 1);
-    if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("PLAY_AGAINST_AI");
     World().Get<MatchEntries>().MatchAction(match);
 }
 

@@ -3,7 +3,6 @@
 #include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "player_ui/ProfileTagPanel.h"
-#include "protocol/PlayerDetailData.h"
 #include "protocol/UserData.h"
 #include "social/ChatFlowPanel.h"
 #include "social/DuelController.h"
@@ -16,7 +15,10 @@ using namespace OrdovaService;
 void DuelWarningPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     DefaultHighlightedButton = View.No;
-    View.No->Clicked.Add(this, &DuelWarningPanel::OnCloseButtonClicked);
+    View.No->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
+        World().Get<LobbyManager>().CloseAllPopups(); // else he is asked the same again
+    });
     View.Yes->Clicked.Add(this, &DuelWarningPanel::OnYesButtonClicked);
     View.Chat->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
         mOwner->PlaySound(SoundType::ButtonClick, true);
@@ -29,14 +31,9 @@ void DuelWarningPanel::InitData(const std::string &friendId, std::function<void(
     mCallBack = std::move(callBack);
     ProfileTagPanel{View.NameOwn, {}, View.FaceOwn, View.FlagOwn}.InitData(
         *mWebConnection->PlayerData->UserData);
-    PlayerDetailData other;
-    if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(friendId)) {
-        other.DisplayName = person->DisplayName;
-        other.ImageUrl = person->ImageUrl;
-        other.Location = person->Location;
-        other.IsFlagShown = person->IsFlagShown;
-    }
-    ProfileTagPanel{View.NameFriend, {}, View.FaceFriend, View.FlagFriend}.InitData(other);
+    const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(friendId);
+    ProfileTagPanel{View.NameFriend, {}, View.FaceFriend, View.FlagFriend}.InitData(
+        person ? person->Detail() : PlayerDetailData());
 }
 
 void DuelWarningPanel::OnYesButtonClicked() {

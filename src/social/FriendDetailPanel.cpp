@@ -6,6 +6,7 @@
 #include "foundation/Localization.h"
 #include "foundation/PersonName.h"
 #include "lobby/Disciplines.h"
+#include "player_ui/ProfileTagPanel.h"
 #include "protocol/PlayerDetailData.h"
 #include "protocol/UserData.h"
 #include "social/ChatFlowPanel.h"
@@ -99,6 +100,10 @@ void FriendDetailPanel::Forget() {
     if (!IsActive) mPlayerInfo->Forget();
 }
 
+Engine::PicturePtr FriendDetailPanel::PictureOf(const std::string &userId) const {
+    return userId == mUserId ? ProfileTagPanel::FaceIn(*View.Face) : nullptr;
+}
+
 void FriendDetailPanel::UpdateFriendState() {
     if (const FriendItemData *person = mOwner->Find<FriendListPanel>()->GetFriendItemData(mUserId)) {
         mFriendType = person->FriendType;
@@ -106,7 +111,7 @@ void FriendDetailPanel::UpdateFriendState() {
     }
     const bool hasUnread = World().Get<ChatFlowController>().HasUnread(mUserId);
     View.Unread->Object().SetActive(hasUnread);
-    View.Chat->Interactable = hasUnread || mFriendType == FriendType::OnlineFriend;
+    View.Chat->Interactable = hasUnread || mMode == Mode::Invited || mFriendType == FriendType::OnlineFriend;
 }
 
 void FriendDetailPanel::TellInsteadOfAdding(const char *key) {
@@ -118,9 +123,11 @@ void FriendDetailPanel::TellInsteadOfAdding(const char *key) {
 void FriendDetailPanel::OnFrame() {
     if (mMode != Mode::Invited) return;
     const int left = int(mDuelTimeOut - World().RealTime());
-    View.GameText->SetText(FormatText("{0} - {1}", Say(DisciplineOf(mDuelGameType).Name),
-                                      left > 0 ? FormatText(Say("ID_InviteExpiresInX"), left)
-                                               : Say("ID_DuelYouAcceptedHasExpired")));
+    const std::string game = Say(DisciplineOf(mDuelGameType).Name);
+    View.GameText->SetText(left > 0
+                               ? FormatText("{0} - {1}", game, FormatText(Say("ID_InviteExpiresInX"), left))
+                               : FormatText("<color=#FFFF00>{0}</color><color=#E91313> - {1}</color>", game,
+                                            Say("ID_DuelYouAcceptedHasExpired")));
 }
 
 // ---- What is done with him ----
@@ -159,7 +166,8 @@ void FriendDetailPanel::OnYesButtonClicked() {
         return mOwner->ShowMessageBox({.Title = Say("ID_YourFriendIsBusyTitle"),
                                        .Description = Say("ID_YourFriendIsBusyDescription"),
                                        .Buttons = {{Say("ID_ContinueNoQuestionMark")}},
-                                       .PlayerName = mName});
+                                       .PlayerName = mName,
+                                       .PlayerImage = PictureOf(mUserId)});
     }
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (HasEnergy()) mOwner->Open(&ChooseGameModePanel::InitData, mUserId, mFriendType);

@@ -19,6 +19,7 @@ public:
     void InitData(const std::string &userId, const std::string &shortId);
 
     void Forget(); // whom it was to show: nobody waits for him any more
+    Engine::PicturePtr PictureOf(const std::string &userId) const; // none unless it shows him, and he has one
 
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;

@@ -1,4 +1,5 @@
 #include "backend/AccountEvents.h"
+#include "backend/LoginCoordinator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/platform/Clipboard.h"
 #include "engine/ui/Interface.h"
@@ -140,6 +141,34 @@ TEST_F(FriendsAtHome, AFirstSyllableCanBeSentWhileItIsComposed) {
     EXPECT_FALSE(Ann.CanPress(*Ann.The<ChatFlowPanel>().View.Send));
 }
 
+TEST_F(FriendsAtHome, WhateverAFriendWritesIsShownWhole) {
+    std::string words;
+    while (words.size() < 900) words += "One more before dinner? ";
+    words.pop_back();
+    OpenChat(*Ben);
+    Write(*Ben, words);
+    ASSERT_TRUE(Ann.WaitFor([&] { return !Chat().GetStorage(Ben->UserId).Lines.empty(); }));
+    Ann.Wait(0.1);
+    Game.World().Get<Engine::Interface>().Layout();
+    std::vector<Engine::Text *> texts;
+    Ann.The<ChatFlowPanel>().View.Lines->Object().FindAll(texts);
+    const auto shown = std::ranges::find(texts, words, &Engine::Text::Shown);
+    ASSERT_NE(shown, texts.end());
+    EXPECT_EQ((*shown)->Fit(), 1) << "all its lines have room";
+}
+
+TEST_F(FriendsAtHome, ChatsStayWithWhomTheyWereWrittenTo) {
+    Write(*Ben, "hello");
+    ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(); }));
+    auto &login = Ann.The<LoginCoordinator>();
+    login.LoginSuccess(); // he was away for a moment
+    EXPECT_EQ(Chat().GetStorage(Ben->UserId).Lines.size(), 1u);
+    Ann.The<WebApiConnection>().PlayerData->UserData->UserId = Cem->UserId;
+    login.LoginSuccess();
+    EXPECT_TRUE(Chat().GetStorage(Ben->UserId).Lines.empty());
+    EXPECT_FALSE(Chat().HasUnread());
+}
+
 TEST_F(FriendsAtHome, ALineThatFailedIsMarkedWhereItWasWritten) {
     Server.Visit([&](OrdovaServer::Visit &visit) { ComeOrGo(visit, Ben->UserId, false); });
     Server.Hold("vantikrelation/sendchatmessages/");
@@ -279,6 +308,15 @@ TEST_F(FriendsAtHome, AnAcceptedChallengeWithoutAnOpponentCostsNothing) {
     EXPECT_EQ(User().EnergyCount, energy);
 }
 
+TEST_F(FriendsAtHome, AChallengeThatIsOverClosesNothingButItsBox) {
+    OpenChat(*Ben);
+    Ann.The<DuelController>().AcceptDuel("a duel that nobody knows");
+    ASSERT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
+    EXPECT_EQ(BoxSays(), "This challenge isn't open any more.");
+    Press<MessageBoxPanel>(&Views::MessageBox::First);
+    EXPECT_TRUE(Ann.WaitFor([&] { return IsOpen<ChatFlowPanel>(); }));
+}
+
 TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
     Lobby().Open<AddFriendPanel>();
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
@@ -294,18 +332,28 @@ TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
     EXPECT_FALSE(IsOpen<FriendDetailPanel>());
 }
 
-TEST_F(FriendsAtHome, ACopiedInvitationFindsWhoSentIt) {
+TEST_F(FriendsAtHome, AnIdAndACopiedInvitationFindWhoseTheyAre) {
     Lobby().Open<AddFriendPanel>();
     ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
-    const std::string shortId = Ask(*Ben, Calls::GetUserData, std::string("getuserdata")).Data.ShortId;
     auto &field = *Ann.The<AddFriendPanel>().View.PlayerId;
-    field.SetText(FormatText(Localization::Localize("ID_InvitationToCopy"), shortId));
-    Press<AddFriendPanel>(&Views::AddFriend::Add);
-    ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); }));
     const auto &found = Ann.The<FriendDetailPanel>().View;
-    EXPECT_EQ(found.Name->Shown(), "Ben");
-    EXPECT_TRUE(Ann.WaitFor([&] { return found.Info->Shown() == "You are friends"; }));
-    EXPECT_FALSE(found.Second->Object().Active()) << "nobody asks a friend";
+    const std::string invitation = Localization::Localize("ID_InvitationToCopy");
+    for (const auto &[shortId, written] : {std::pair<std::string, std::string>("K7Q2xM", " K7Q2xM "),
+                                           {"K7Q2xM", FormatText(invitation, "K7Q2xM")},
+                                           {"12345678", "1234 5678"},
+                                           {"12345678", FormatText(invitation, "12345678")}}) {
+        Server.Visit([&, id = shortId](OrdovaServer::Visit &visit) {
+            visit.PlayerById(Ben->UserId).User.ShortId = id;
+        });
+        field.SetText(written);
+        Press<AddFriendPanel>(&Views::AddFriend::Add);
+        ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<FriendDetailPanel>(); })) << written;
+        EXPECT_EQ(found.Name->Shown(), "Ben");
+        EXPECT_TRUE(Ann.WaitFor([&] { return found.Info->Shown() == "You are friends"; }));
+        EXPECT_FALSE(found.Second->Object().Active()) << "nobody asks a friend";
+        Press<FriendDetailPanel>(&Views::FriendDetail::Close);
+        ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<AddFriendPanel>(); }));
+    }
 }
 
 TEST_F(FriendsAtHome, WhereThereAreLinksAnInvitationIsOne) {
