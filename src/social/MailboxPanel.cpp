@@ -64,23 +64,22 @@ void MailboxPanel::BindLetters() {
 }
 
 void MailboxPanel::OnShown(bool visibleAtBackground) {
-    VantikPanel::OnShown(ObjectiveType::VisitMailbox, visibleAtBackground);
+    VantikPanel::OnShown(visibleAtBackground);
     if (visibleAtBackground) return;
+    mOwner->HandleObjectiveProgress(ObjectiveType::VisitMailbox);
     mSeenTabs.clear();
     const bool hasMail = !World().Get<AccountEvents>().UnreadMail.empty() ||
                          mWebConnection->PlayerData->UserData->UnreadMailBoxItemCount > 0;
     mTabs->ButtonPressed(hasMail ? Mail : mTabs->SelectedIndex, false);
     mLetters->ScrollTo(0);
+    mNews->ScrollTo(0);
 }
 
-void MailboxPanel::OnHide() {
-    VantikPanel::OnHide();
-    mLetters->AcceptedIds.clear();
-}
 void MailboxPanel::OnDisable() {
     if (!mWebConnection) return; // the game ends
     if (mSeenTabs.contains(Mail)) mAlerts->MailRead();
     if (mSeenTabs.contains(News)) mAlerts->NewsRead();
+    mMailboxItemsToBeDeleted.merge(mLetters->AcceptedIds);
     SendDeleteMailboxItemRequest();
 }
 
@@ -147,7 +146,7 @@ void MailboxPanel::OnCollectButtonClicked(const Letter &letter) {
         mOwner->DisableBlocker(*this);
         if (!answer.Succeeded()) return mOwner->ShowErrorMessageBox();
         World().Get<OwnedItems>().SendGetUserItemsRequest(this);
-        std::erase_if(*mMailBoxItemList, [&](const Letter &other) { return other.Id == letter.Id; });
+        mMailboxItemsToBeDeleted.insert(letter.Id);
         ShowLetters();
         if (letter.RewardData) World().Get<LobbyManager>().ShowRewards({*letter.RewardData}, true);
     });

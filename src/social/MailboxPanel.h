@@ -13,7 +13,7 @@ class MailAlerts;
 class NewsScrollView;
 
 // The player's letters, with gifts to claim and friend requests to accept; and on a second tab the news. What
-// he deletes goes to the backend when he leaves.
+// he has claimed, accepted or deleted goes at the backend, too, when he leaves.
 class MailboxPanel : public VantikPanel {
 public:
     Views::Mailbox View;
@@ -23,7 +23,6 @@ public:
     void OnCreate() override;
     void OnShown(bool visibleAtBackground) override;
     Engine::Widget *FirstByKeys() const override { return View.Letters->Parent(); }
-    void OnHide() override;
     void OnDisable() override; // also when a match takes the whole lobby away
 
 protected:

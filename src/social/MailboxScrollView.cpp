@@ -80,12 +80,21 @@ void MailboxScrollView::ShowButtons(const Views::Letter &row, const Letter &lett
 
 // ---- What it says ----
 
+// What it is named and drawn by.
+static ItemDetailData RewardOf(const UserMailBoxItemData &letter) {
+    ItemDetailData reward = letter.RewardData.value_or(ItemDetailData());
+    if (reward.ChipAmount) reward.GoldAmount = 0;
+    return reward;
+}
+
 std::string MailboxScrollView::TextOf(const Letter &letter) const {
     if (letter.ItemType == MailBoxItemType::Notification) return TextOfNotification(letter);
     if (letter.ItemType == MailBoxItemType::FriendRequest)
         return FormatText(Say("ID_XSentYouFriendRequest"), PersonName(letter.DescriptionParameter));
-    const ItemDetailData reward = letter.RewardData.value_or(ItemDetailData());
-    const std::string gift = Say("ID_ClaimYourGift");
+    const ItemDetailData reward = RewardOf(letter);
+    const std::string gift = Say("ID_ClaimYourGift"), &words = letter.DescriptionParameter;
+    if (reward.ItemData && !words.empty() && words != reward.ItemData->Description)
+        return Labelled(gift, Say(words));
     const bool isKnown = reward.ItemData || reward.ChipAmount || reward.GoldAmount || reward.StarAmount;
     return isKnown ? Labelled(gift, HelperManager::GetItemDescription(reward)) : gift;
 }
@@ -122,12 +131,15 @@ void MailboxScrollView::ShowPicture(const Views::Letter &row, const Letter &lett
         PlayerDetailData person;
         person.DisplayName = what;
         person.ImageUrl = letter.ItemImageUrl;
+        if (letter.RequesterFacebookId) person.FacebookId = std::to_string(*letter.RequesterFacebookId);
         return ProfileTagPanel{{}, {}, row.Face, {}}.InitData(person);
     }
     std::string url;
     Engine::PicturePtr own;
     if (letter.ItemType == MailBoxItemType::Reward && letter.RewardData)
-        url = HelperManager::GetRewardUrl(*letter.RewardData);
+        url = letter.RewardData->ItemData && !letter.ItemImageUrl.empty()
+                  ? HelperManager::GetImageUrl(letter.ItemImageUrl)
+                  : HelperManager::GetRewardUrl(RewardOf(letter));
     else if (kind == Kind::TrophyGained)
         url = HelperManager::GetTrophyUrl(what);
     else if (kind == Kind::TournamentInfo)

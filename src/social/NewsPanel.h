@@ -12,6 +12,8 @@ public:
 
     void OnCreate() override;
     void ShowPanel() override;
+    void OnVisibilityChanged(bool visibility) override;
+    bool CanShow(const PopupQueueItem &) const override { return HasUnseenNews(World()); }
 };
 
 } // namespace UI

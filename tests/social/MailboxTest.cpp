@@ -124,6 +124,18 @@ TEST_F(MailboxTest, AGiftIsClaimedAndGone) {
     EXPECT_TRUE(Ann.The<MailboxPanel>().View.Nothing->Object().Active());
 }
 
+TEST_F(MailboxTest, WhatWasClaimedIsGoneWithABackendThatWaitsToBeTold) {
+    OpenMailbox();
+    Server.Order({ServerAtTest::Fault::Kind::Status, std::string("api/") + Calls::CollectMailReward.Path, 200,
+                  R"({"Data":{},"Status":1})"});
+    Ann.Tap(ButtonOf(0, false));
+    Press<RewardPopupPanel>(&Views::Received::Continue);
+    Arrive<MailboxPanel>();
+    GoHome();
+    OpenMailbox();
+    EXPECT_EQ(Letter(0), "none");
+}
+
 TEST_F(MailboxTest, ARequestIsAcceptedWhenTheServerSaysSo) {
     AskAsBen();
     OpenMailbox();
