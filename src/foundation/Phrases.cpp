@@ -21,8 +21,11 @@ std::string Figure(std::string_view plain) {
     const auto [end, fault] = std::from_chars(plain.data(), plain.data() + plain.size(), number);
     if (fault != std::errc()) return std::string(plain);
     const std::string_view digits(plain.data(), size_t(end - plain.data()));
+    const std::string_view unit = plain.substr(digits.size());
+    if (!unit.empty() && !unit.starts_with(' ') && !unit.starts_with('%'))
+        return std::string(plain); // a time
     const bool isWhole = digits.find('.') == digits.npos;
-    return FormatText(isWhole ? "{0:n0}{1}" : "{0:n2}{1}", number, plain.substr(digits.size()));
+    return FormatText(isWhole ? "{0:n0}{1}" : "{0:n2}{1}", number, unit);
 }
 
 // From the singular on; the last form serves all that have none of their own.

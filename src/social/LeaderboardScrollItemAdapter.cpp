@@ -25,7 +25,11 @@ void LeaderboardScrollItemAdapter::ShowItems(std::vector<Player> players, const 
     mIsRanked = mOwnIndex >= 0 || own;
     if (!mOwnRow) mOwnRow.emplace(OwnRowPlace->Object());
     mOwnRow->Root->Navigation.Mode = Engine::NavigationMode::None; // keys go on through the list
-    if (mIsRanked) Fill(*mOwnRow, mOwnIndex >= 0 ? *row : *own);
+    if (mIsRanked) {
+        Fill(*mOwnRow, mOwnIndex >= 0 ? *row : *own);
+        const ProfileTagPanel tag{mOwnRow->Name, {}, mOwnRow->Face, mOwnRow->Flag};
+        tag.InitData(*mWebConnection->PlayerData->UserData); // the ranking needn't say who he is
+    }
     ChangeItemCountTo(int(mPlayers.size()));
 }
 
@@ -49,6 +53,7 @@ void LeaderboardScrollItemAdapter::Fill(const Views::Standing &row, const Player
     detail.Name = player.Name;
     detail.DisplayName = player.DisplayName;
     detail.ImageUrl = player.ImageUrl;
+    detail.FacebookId = player.FacebookId;
     detail.Location = player.Location;
     detail.IsFlagShown = player.FlagShown;
     ProfileTagPanel{row.Name, {}, row.Face, row.Flag}.InitData(detail);

@@ -16,7 +16,7 @@ inline namespace UI {
 using namespace OrdovaService;
 using Clock = std::chrono::system_clock;
 
-constexpr double SecondsAfterFailure = 30;
+constexpr double SecondsAfterFailure = 30, SecondsIfLate = 60;
 
 void LeaderboardsPanel::OnCreate() {
     gameObject().Add<RemotePictures>();
@@ -85,13 +85,15 @@ void LeaderboardsPanel::PlayerRankingResponse(Tab tab, bool succeeded, Data data
         ranking.AskAgain = World().RealTime() + SecondsAfterFailure;
         return;
     }
-    const bool isNewer = ranking.Known.has_value();
+    const bool isLate = data.NextCalculationTime <= mWebConnection->PlayerData->Now();
+    if (isLate) ranking.AskAgain = World().RealTime() + SecondsIfLate;
     ranking.MayHaveChanged = false;
     if (tab == Friends) {
         std::ranges::stable_sort(data.RankingPlayers, std::greater(), &LeagueUserData::Elo);
         for (int place = 0; LeagueUserData & player : data.RankingPlayers) player.Rank = ++place;
     } else
         std::ranges::stable_sort(data.RankingPlayers, {}, &LeagueUserData::Rank);
+    const bool isNewer = ranking.Known && !Engine::SameRecords(*ranking.Known, data);
     ranking.Known = std::move(data);
     if (tab != mShown) return;
     ShowRanking();

@@ -30,7 +30,7 @@ private:
     struct Ranking {
         std::optional<Data> Known; // the last one
         bool IsAsking = false, MayHaveChanged = false;
-        double AskAgain = 0; // not before this moment of real time, after a failure
+        double AskAgain = 0; // not before this moment of real time
     };
 
     void TabManager_OnButtonPressed(int index);

@@ -134,6 +134,23 @@ TEST_F(PeopleTest, ARankingShowsWhereThePlayerStands) {
     EXPECT_EQ(view.Players->Count(), 0);
 }
 
+TEST_F(PeopleTest, ALateRankingIsAskedForAgainAfterAMinute) {
+    ResponseResult<LeaderboardResponse> late;
+    late.Status = ResponseCode::Success;
+    late.Data.LeaderboardData.RankingPlayers.resize(3);
+    late.Data.LeaderboardData.NextCalculationTime =
+        Ann.The<WebApiConnection>().PlayerData->Now() - std::chrono::hours(1);
+    Server.Order({ServerAtTest::Fault::Kind::Status, std::string("api/") + Calls::GetLeaderboard.Path, 200,
+                  Engine::WriteJson(late)});
+    Press<MainPanel>(&Views::Home::Ranking);
+    Settle();
+    const auto &players = *Ann.The<LeaderboardsPanel>().View.Players;
+    EXPECT_EQ(players.Count(), 3);
+    Ann.Wait(50);
+    EXPECT_EQ(players.Count(), 3);
+    EXPECT_TRUE(Ann.WaitFor([&] { return players.Count() > 3; }, 20));
+}
+
 TEST_F(PeopleTest, LateDetailsNeitherFillAnothersCardNorOpenItAgain) {
     Befriend("ben", "Ben");
     Befriend("cem", "Cem");

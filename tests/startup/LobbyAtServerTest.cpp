@@ -458,6 +458,7 @@ TEST_F(LobbyAtServer, WhoStandsBelowTheLastRowOfARankingSeesWhere) {
     Game.Ui.RunFrames(1);
     EXPECT_TRUE(view.OwnRow->Object().Active());
     EXPECT_EQ(view.OwnRow->Object().FindBelow<Engine::Text>()->Shown(), "4,321");
+    EXPECT_EQ(view.OwnRow->Object().FindObject("Name")->Find<Engine::Text>()->Shown(), User().DisplayName);
 }
 
 TEST_F(LobbyAtServer, AGuestWhoLogsOutComesBackToHisProgress) {
