@@ -148,6 +148,9 @@ TEST(MatchScreen, OnlyADeclaredComputerHasNeitherFlagNorDivision) {
         EXPECT_TRUE(board.Left.Division->Object().Active());
         EXPECT_EQ(board.Right.Division->Object().Active(), posesAsPerson);
         EXPECT_EQ(board.Right.Flag->Object().Active(), posesAsPerson);
+        EXPECT_EQ(board.Right.Face->Picture != nullptr, !posesAsPerson)
+            << "a person without one has initials";
+        EXPECT_TRUE(board.Left.Flag->Picture) << "a neutral one: nobody knows his country";
     }
 }
 

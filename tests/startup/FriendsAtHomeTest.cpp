@@ -157,6 +157,15 @@ TEST_F(FriendsAtHome, WhateverAFriendWritesIsShownWhole) {
     EXPECT_EQ((*shown)->Fit(), 1) << "all its lines have room";
 }
 
+TEST_F(FriendsAtHome, AnOperatorsPhraseTakesThePlaceOfOneOfTheGame) {
+    Localization::Instance()->CurrentDictionary["ID_QuickChat1"] = "Well played";
+    for (const char *phrase : {"0", "1"}) Ask(*Ben, Calls::SendChatMessage, {User().UserId, phrase});
+    const auto &lines = Chat().GetStorage(Ben->UserId).Lines;
+    ASSERT_TRUE(Ann.WaitFor([&] { return lines.size() == 2; }));
+    EXPECT_EQ(lines[0].Text, "Hello, good luck!");
+    EXPECT_EQ(lines[1].Text, "Well played");
+}
+
 TEST_F(FriendsAtHome, ChatsStayWithWhomTheyWereWrittenTo) {
     Write(*Ben, "hello");
     ASSERT_TRUE(Ann.WaitFor([&] { return Chat().HasUnread(); }));
