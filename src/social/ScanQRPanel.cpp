@@ -27,7 +27,7 @@ void ScanQRPanel::OnCreate() {
 void ScanQRPanel::OnShown(bool visibleAtBackground) {
     PopupPanel::OnShown(visibleAtBackground);
     mIsRead = false;
-    mIsOld = mReading.valid();
+    if (!visibleAtBackground) mIsOld = mReading.valid();
     mCamera->OpenBackCamera();
 }
 void ScanQRPanel::OnHide() {
