@@ -3,6 +3,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/PreferenceStore.h"
 #include "foundation/Logger.h"
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -40,9 +41,17 @@ void VantikAssetManager::DownloadTexture(const std::string &url, Engine::Compone
         onTextureLoad(texture);
     };
     Ask(key.first, {owner, defaultTexture, keep}, [=, this] {
-        Fetch<PicturePtr>(key.first, key.first, Decode,
+        Fetch<PicturePtr>(key.first, key.first + " " + std::to_string(PictureVersion()), Decode,
                           [=, this](auto &texture) { Finish(key.first, texture); });
     });
+}
+
+// Pictures are shown before a login, too, and without one: then as the last one knew them.
+int64_t VantikAssetManager::PictureVersion() const {
+    constexpr const char *known = "PictureVersion";
+    auto *const store = World().Try<Engine::PreferenceStore>();
+    if (store && AssetBundleVersion) store->SetInt(known, *AssetBundleVersion);
+    return store ? store->Int(known) : AssetBundleVersion.value_or(0);
 }
 
 // Fetches unless it is there, or under way.

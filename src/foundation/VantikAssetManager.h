@@ -15,8 +15,8 @@ namespace Ordova {
 // time is fetched once and answers them all. One for the whole run, beside the HttpClient; scenes come and
 // go.
 //
-// A file on the disk is named by the picture's address alone, not also by who asked: a face that ten screens
-// show is fetched and kept once, and a later start finds it, whoever asks then.
+// A file on the disk is named by the address and the version that the login tells, not also by who asked: a
+// face that ten screens show is fetched and kept once, and a later start finds it, whoever asks then.
 class VantikAssetManager : public VantikBehaviour {
 public:
     using TextureHandler = std::function<void(const Engine::PicturePtr &)>;
@@ -37,7 +37,7 @@ public:
 
     // A bundle is one file that holds a model, such as a cue. ReadModel makes the model from its bytes, or
     // nothing when they make no sense; the room that knows models sets it. It runs on another thread. Bundles
-    // wait until the login has told their version, and are fetched anew when it changes.
+    // wait until the login has told their version. They and pictures are fetched anew when it changes.
     std::function<Engine::ObjectTemplate(const std::string &bytes)> ReadModel;
     std::optional<int> AssetBundleVersion;
 
@@ -73,6 +73,7 @@ private:
     template <class T>
     void Fetch(const std::string &address, const std::string &name, Reader<T> read,
                std::function<void(const T &)> done);
+    int64_t PictureVersion() const;
     void FinishBundle(const std::string &url, const Engine::ObjectTemplate &model);
 
     std::map<std::pair<std::string, int>, Engine::PicturePtr> mTextures; // by address and owner

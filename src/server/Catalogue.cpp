@@ -5,6 +5,7 @@
 #include "server/CountedMissions.h"
 #include <algorithm>
 #include <limits>
+#include <nlohmann/json.hpp>
 
 namespace OrdovaServer {
 using namespace OrdovaService;
@@ -47,13 +48,6 @@ struct RankRow {
 struct ChallengeSettings {
     int XPPerStar = 0;
     static void List(Engine::RecordFields &fields) { fields.Add<&ChallengeSettings::XPPerStar>(); }
-};
-struct ChallengeRow {
-    ChallengeItemType Type = ChallengeItemType::Practice;
-    int Steps = 0;
-    static void List(Engine::RecordFields &fields) {
-        fields.Add<&ChallengeRow::Type, &ChallengeRow::Steps>();
-    }
 };
 struct ChallengeRewardRow {
     ChallengeItemType Type = ChallengeItemType::Practice;
@@ -179,10 +173,11 @@ void ReadMissions(DataFile &file, Catalogue &catalogue) {
 void ReadChallenges(DataFile &file, Catalogue &catalogue) {
     constexpr int starsOfStep = 3;
     catalogue.XPPerChallengeStar = file.Settings<ChallengeSettings>().XPPerStar;
-    file.Each<ChallengeRow>("Challenges", [&](const ChallengeRow &row) {
-        if (row.Steps < 1) throw Wrong("a challenge has a step at least");
-        catalogue.Challenges.push_back({row.Type, row.Steps});
-    });
+    const auto played =
+        nlohmann::json::parse(Engine::ReadFile(Engine::ContentFolder() / "challenges.json").value_or(""));
+    for (const auto &challenge : played.at("ChallengeItems"))
+        catalogue.Challenges.push_back({ChallengeItemType(challenge.at("ChallengeIndex").get<int>()),
+                                        int(challenge.at("Steps").size())});
     file.Each<ChallengeRewardRow>("Rewards", [&](const ChallengeRewardRow &row) {
         const auto challenge = std::ranges::find(catalogue.Challenges, row.Type, &Challenge::Type);
         if (challenge == catalogue.Challenges.end()) throw Wrong("no such challenge");

@@ -29,10 +29,12 @@ HttpReply ContentFile(const std::string &path) {
 
 int BundleVersion() {
     std::set<std::string> files;
-    for (const auto &entry :
-         std::filesystem::recursive_directory_iterator(Engine::ContentFolder() / "server/assetbundles"))
-        if (entry.is_regular_file())
-            files.insert(entry.path().filename().string() + Engine::ReadFile(entry).value_or(""));
+    const auto root = Engine::ContentFolder() / "server";
+    for (const char *folder : {"assetbundles", "images"})
+        for (const auto &entry : std::filesystem::recursive_directory_iterator(root / folder))
+            if (entry.is_regular_file())
+                files.insert(entry.path().lexically_relative(root).string() +
+                             Engine::Md5(Engine::ReadFile(entry).value_or("")));
     std::string all;
     for (const std::string &file : files) all += file;
     constexpr int digits = 7; // hexadecimal ones, so that it's a positive int

@@ -33,7 +33,8 @@ Account &Visit::PlayerById(const std::string &userId) {
         if (const Ware *ware = mWorld.Catalogue.FindWare(owned.ItemData.ItemId)) {
             const auto lasting = owned.ItemData.ItemType;
             owned.ItemData = ware->Item;
-            owned.ItemData.ItemType = lasting;
+            if (lasting.ShopItemType != ware->Item.ItemType.ShopItemType) // such as a week of it
+                owned.ItemData.ItemType = lasting;
         }
     return account;
 }

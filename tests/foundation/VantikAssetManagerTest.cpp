@@ -3,6 +3,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/PreferenceStore.h"
 #include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
@@ -84,6 +85,21 @@ TEST_F(VantikAssetManagerTest, FetchesAPictureOnceForAllStarts) {
     Restart();
     EXPECT_EQ(Get(url)->Width, 1);
     EXPECT_EQ(Requests, 1);
+}
+
+TEST_F(VantikAssetManagerTest, FetchesAPictureAgainOnceThereIsAnotherVersion) {
+    Engine::PreferenceStore store((Folder / "preferences").string());
+    World.Provide(store);
+    const auto requests = [this](std::optional<int> version) {
+        Restart();
+        Manager->AssetBundleVersion = version;
+        Get(Server.Url + "/cue.png");
+        return Requests.load();
+    };
+    EXPECT_EQ(requests(1), 1);
+    EXPECT_EQ(requests(2), 2);
+    EXPECT_EQ(requests({}), 2) << "before a login, the last one's is shown";
+    World.Withdraw(store);
 }
 
 TEST_F(VantikAssetManagerTest, WhatIsNoPictureBecomesTheDefaultAndIsNotKept) {
