@@ -31,6 +31,9 @@ struct Mailbox {
 static bool IsReward(const Letter &letter) {
     return letter.ItemType == MailBoxItemType::Reward;
 }
+static bool IsNotice(const Letter &letter) {
+    return letter.ItemType == MailBoxItemType::Notification;
+}
 static bool IsRequestOf(const Letter &letter, const std::string &userId) {
     return letter.ItemType == MailBoxItemType::FriendRequest && letter.RequesterUserId == userId;
 }
@@ -66,7 +69,9 @@ void SendMail(Visit &visit, const std::string &userId, Letter letter) {
     auto &letters = MailboxOf(visit, userId).Letters;
     letters.push_back(letter);
     if (std::ranges::count_if(letters, std::not_fn(IsReward)) > int(LettersKept)) {
-        const auto oldest = std::ranges::find_if_not(letters, IsReward);
+        const auto newest = letters.end() - 1;
+        auto oldest = std::find_if(letters.begin(), newest, IsNotice); // nobody waits for its answer
+        if (oldest == newest) oldest = std::ranges::find_if_not(letters, IsReward);
         RefuseIfRequest(visit, userId, *oldest);
         letters.erase(oldest);
     }

@@ -4,6 +4,7 @@
 #include "protocol/UserData.h"
 #include "server/CatalogueFiles.h"
 #include "server/Friends.h"
+#include "server/Season.h"
 #include "server/Subjects.h"
 #include "server/World.h"
 #include <algorithm>
@@ -35,7 +36,8 @@ struct Places {
 
 // ---- Who is ranked ----
 
-static Row RowOf(const UserData &user) {
+static Row RowOf(Visit &visit, const Account &account, DateTime when) {
+    const UserData &user = account.User;
     Row row;
     row.UserId = user.UserId;
     row.Name = user.Name;
@@ -44,7 +46,8 @@ static Row RowOf(const UserData &user) {
     row.FlagShown = user.FlagShown;
     row.Location = user.Location;
     row.ImageUrl = user.ImageUrl;
-    row.UserVantikPassRank = user.UserSeasonProgressData.Rank();
+    // Who hasn't begun the season yet still has the ranks of another one.
+    row.UserVantikPassRank = IsSeasonOver(visit, account, when) ? 1 : user.UserSeasonProgressData.Rank();
     return row;
 }
 
@@ -73,7 +76,7 @@ static Ranking Everybody(Visit &visit, DateTime when) {
     for (const MadeUpPlayer &player : catalogue.MadeUpPlayers) rows.push_back(RowOf(player, season, when));
     for (const std::string &userId : visit.AllPlayers()) // only looked at: there may be thousands
         if (const auto account = visit.TheWorld().Store.Read<Account>(userId))
-            rows.push_back(RowOf(account->User));
+            rows.push_back(RowOf(visit, *account, when));
     return rows;
 }
 
@@ -133,7 +136,8 @@ static void Calculate(Visit &visit, KeptRanking &kept, LeaderboardType type, con
 static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
     if (type < LeaderboardType::SeasonLeaderboard || type > LeaderboardType::GlobalLeaderboard)
         throw Refused{ResponseCode::NotAllowed};
-    const UserData &user = visit.Player().User;
+    const Account &player = visit.Player();
+    const UserData &user = player.User;
     const bool isOfCountry = type == LeaderboardType::CountryLeaderboard;
     LeaderboardResponse answer;
     answer.Location = isOfCountry ? user.Location : "";
@@ -142,8 +146,9 @@ static LeaderboardResponse GetLeaderboard(Visit &visit, LeaderboardType type) {
 
     Ranking &rows = answer.LeaderboardData.RankingPlayers = kept.Rows;
     const auto isOwn = [&](const Row &row) { return row.UserId == user.UserId; };
-    std::ranges::replace_if(rows, isOwn, RowOf(user)); // he knows how he stands now
-    if (std::ranges::none_of(rows, isOwn)) rows.push_back(RowOf(user));
+    const Row own = RowOf(visit, player, visit.Now()); // he knows how he stands now
+    std::ranges::replace_if(rows, isOwn, own);
+    if (std::ranges::none_of(rows, isOwn)) rows.push_back(own);
     Sort(rows, type);
     const int shown = std::max(std::ranges::find_if(rows, isOwn)->Rank + PlacesBelowPlayer, FewestPlaces);
     if (int(rows.size()) > shown) rows.resize(size_t(shown));
@@ -160,7 +165,7 @@ static FriendsRankingData GetFriendsRanking(Visit &visit, const std::string &) {
     userIds.push_back(visit.From().UserId);
     FriendsRankingData answer;
     for (const std::string &userId : userIds)
-        answer.RankingPlayers.push_back(RowOf(visit.PlayerById(userId).User));
+        answer.RankingPlayers.push_back(RowOf(visit, visit.PlayerById(userId), visit.Now()));
     Sort(answer.RankingPlayers, LeaderboardType::GlobalLeaderboard);
     return answer;
 }

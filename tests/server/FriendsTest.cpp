@@ -209,9 +209,24 @@ TEST_F(Friends, NobodyIsFlooded) {
 
 TEST_F(Friends, ARequestThatFellOutOfAFullMailboxCanBeMadeAgain) {
     Update(Ann, Ben.UserId, VantikRelationType::RequestFriend);
-    World.Do([&](Visit &visit) {
-        for (int i = 0; i < 100; ++i) SendMail(visit, Ben.UserId, {});
-    });
+    const auto fill = [&](MailBoxItemType type) {
+        World.Do([&](Visit &visit) {
+            UserMailBoxItemData letter;
+            letter.ItemType = type;
+            for (int i = 0; i < 100; ++i) {
+                letter.RequesterUserId = std::to_string(i);
+                SendMail(visit, Ben.UserId, letter);
+            }
+        });
+    };
+    const auto isThere = [&] {
+        return std::ranges::count(Ben.Ask(Calls::GetMail, "").Data.MailBoxItemDataList, Ann.UserId,
+                                  &UserMailBoxItemData::RequesterUserId) > 0;
+    };
+    fill(MailBoxItemType::Notification);
+    EXPECT_TRUE(isThere()) << "old notices go first";
+    fill(MailBoxItemType::FriendRequest);
+    EXPECT_FALSE(isThere());
     Pushed.clear();
     Update(Ann, Ben.UserId, VantikRelationType::RequestFriend);
     EXPECT_EQ(Pushed.size(), 2u);

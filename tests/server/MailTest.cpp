@@ -186,4 +186,16 @@ TEST_F(MailTest, RankingsGoFromTheFirstToBeyondThePlayer) {
     World.Time += std::chrono::minutes(10);
     EXPECT_EQ(rank(Ann), 1);
     EXPECT_EQ(rank(ben), 2);
+
+    // Whose season is over has no rank in the next one until he begins it.
+    ben.Change([](Account &account) { account.User.UserSeasonProgressData.TotalStarsGained = 900; });
+    const auto first = [this] {
+        World.Time += std::chrono::minutes(10);
+        return Ann.Ask(Calls::GetLeaderboard, LeaderboardType::SeasonLeaderboard)
+            .Data.LeaderboardData.RankingPlayers[0]
+            .UserId;
+    };
+    EXPECT_EQ(first(), ben.UserId);
+    World.Time += std::chrono::days(ben.Login.SeasonData.SeasonLengthAsDays);
+    EXPECT_NE(first(), ben.UserId);
 }

@@ -451,6 +451,15 @@ TEST_F(Meeting, TheNearestMeetAndOthersHaveToWait) {
     EXPECT_EQ(Search(Ann, Bet::Casual, false).Data.Opponent->UserId, far.UserId);
 }
 
+TEST_F(Meeting, TheBestAndTheWorstMeetBeforeTheComputerComes) {
+    Have(Ann, 750);
+    Have(Ben, 5000);
+    Search(Ann);
+    Search(Ben);
+    World.Time += seconds(3);
+    EXPECT_EQ(Search(Ann, Bet::Casual, false).Data.Opponent->UserId, Ben.UserId);
+}
+
 TEST_F(Meeting, AMatchThatNobodyPlayedBringsNothing) {
     const auto gained = [](const UserData &before, const UserData &now) {
         return now.XP != before.XP || now.Chips != before.Chips || now.MatchesWon != before.MatchesWon ||

@@ -135,6 +135,11 @@ TEST_F(Shop, ChargesRunDownAndAreFilledUpAsChosen) {
     EXPECT_EQ(Player.Data().Chips, 59);
     EXPECT_EQ(Player.Ask(Calls::SetAutoRecharge, {{{"Oak id", PriceType::Star}}}).Status,
               ResponseCode::NotAllowed);
+
+    Of("Oak").Item.ItemType.ItemValue = 80; // an operator found 50 too few
+    Player.Change([](Account &account) { account.User.Chips = 60; });
+    EXPECT_TRUE(Buy("Oak").Succeeded());
+    EXPECT_EQ(Item("Oak")->Amount, 80);
 }
 
 TEST_F(Shop, WhatLastsForAWhileIsExtendedAndExpires) {
@@ -175,8 +180,14 @@ TEST_F(Shop, AThingForGoodTakesThePlaceOfTheSameOneForAWhile) {
         return std::ranges::count(Player.Data().UserItems, ItemClassType::Watch,
                                   [](const UserItemData &item) { return item.ItemData.ItemClass; });
     };
+    const auto isOffered = [&] {
+        return std::ranges::count(Player.Ask(Calls::GetUserItems, {{ItemClassType::Watch}}).Data.UserItems,
+                                  false, &PurchasableItemData::Owned) > 0;
+    };
     win();
+    EXPECT_TRUE(isOffered());
     ASSERT_TRUE(Buy("Watch", PriceType::Gold).Succeeded());
+    EXPECT_FALSE(isOffered());
     win();
     EXPECT_EQ(watches(), 1);
     World.Time += days(8);
