@@ -16,7 +16,7 @@ bool VantikUrlManager::IsAllowed(const std::string &url) const {
 }
 
 bool VantikUrlManager::OpenUrl(const std::string &url, const std::string &appUrl) {
-    for (const std::string &one : {appUrl, url})
+    for (const std::string &one : {url, appUrl})
         if (IsAllowed(one) && Open(one)) return true;
     Logger::LogError("Nothing opens " + url);
     return false;

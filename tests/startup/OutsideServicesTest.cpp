@@ -199,11 +199,11 @@ TEST_F(OutsideServices, AnOldGameOpensTheStoresPageAndQuits) {
     Get<VantikUrlManager>().Open = [&](const std::string &url) {
         EXPECT_FALSE(Game.HasQuit);
         opened.push_back(url);
-        return url.starts_with("https"); // this device has no such app
+        return true; // also where no app takes it
     };
     Game.WaitFor([this] { return Game.IsAsked(); });
     Game.Buttons().back()->Click();
-    EXPECT_THAT(opened, ElementsAre("store://game", "https://store.example/game"));
+    EXPECT_THAT(opened, ElementsAre("https://store.example/game"));
     EXPECT_TRUE(Game.HasQuit);
 }
 
