@@ -67,7 +67,7 @@ void FindingOpponentPanel::ShowSample() { // who is in no arena can't look for a
 }
 
 void FindingOpponentPanel::ShowSearch() {
-    mMayClose = false;
+    mMayClose = mIsFound = false;
     mSince = World().RealTime();
     View.Header->SetKey("ID_FindingOpponent");
     Show({&*View.Clock, &*View.Loading, &*View.Searching, &*View.Cancel}, true);
@@ -111,6 +111,7 @@ void FindingOpponentPanel::OnFrame() {
 }
 
 void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
+    mIsFound = true;
     mOwner->Find<MessageBoxPanel>()->Close(); // whatever it asked, a match begins
     View.Header->SetKey("ID_OpponentFound");
     View.Rival->Object().SetActive(true);
@@ -125,6 +126,7 @@ void FindingOpponentPanel::ShowOpponent(const UserData &opponent) {
 void FindingOpponentPanel::CountDownAI(MatchResponse response) {
     constexpr double looks = 3; // seconds, as if he had just come
     response.Opponent = mWebConnection->GetRandomAIOpponent(false);
+    mIsFound = true;
     View.Cancel->Object().SetActive(false);
     World().Get<Matchmaking>().After(looks, [this, response] {
         ShowOpponent(*response.Opponent);
@@ -149,6 +151,9 @@ void FindingOpponentPanel::CountDown(std::function<void()> done) {
 
 void FindingOpponentPanel::QuitGameRequest() {
     World().Get<Matchmaking>().ExitMatchfindingQueue();
+}
+double FindingOpponentPanel::SearchedInVain() const {
+    return mIsFound ? 0 : World().RealTime() - mSince;
 }
 void FindingOpponentPanel::Leave() {
     if (!mIsSearching) return;

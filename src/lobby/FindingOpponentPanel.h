@@ -22,7 +22,8 @@ public:
     void OnHide() override;
     void OnFrame() override;
 
-    void QuitGameRequest(); // leaves the queue
+    void QuitGameRequest();        // leaves the queue
+    double SearchedInVain() const; // seconds; 0 once somebody was found
 
 private:
     void ShowSearch();
@@ -34,7 +35,7 @@ private:
 
     StatManager mStatManager;
     double mSince = 0; // moment of real time at which the search began
-    bool mIsSearching = false, mMayClose = false;
+    bool mIsSearching = false, mIsFound = false, mMayClose = false;
 };
 
 } // namespace UI

@@ -117,7 +117,9 @@ void IngameHUD::ShowHands(Hands hands) {
     View.Power->SetLook(Looks::Mirror, watches);
     View.Power->Place.Height = watches ? mirrorHeight : fullHeight;
     View.Spin->SetLook(Looks::Still, watches);
-    View.Precise->Object().SetActive(!watches);
+    const bool learns = mInterface->GameManager->IsTutorial; // one thing after the other
+    View.Spin->Object().SetActive(!learns);
+    View.Precise->Object().SetActive(!watches && !learns);
 }
 
 // The button shows where it leads. There is none while the match needs a certain view.

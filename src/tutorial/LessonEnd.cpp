@@ -2,13 +2,14 @@
 #include "backend/WebApiConnection.h"
 #include "economy/RookiePackPanel.h"
 #include "engine/core/World.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "protocol/MatchData.h"
 #include "protocol/UserData.h"
 #include "table/V2CameraUIManager.h"
 #include "tutorial/MatchHints.h"
-#include "tutorial/TutorialManager.h"
 
 namespace Ordova {
 
@@ -22,7 +23,7 @@ void LessonEnd::Show(IngameUIManager &interface) {
     });
     done.Celebrity->SetFile("people/host-success.png");
     done.Glow->SetFile("glow-green.png");
-    done.Info->SetKey("ID_TutorialCompleted");
+    done.Info->SetText(FormatText(Say("ID_TutorialCompleted"), Say("ID_GameName")));
     done.Play->Clicked.Add(&end, &LessonEnd::ShowIngameRookiePack);
     pack.Claim->Clicked.Add(&end, &LessonEnd::Claim);
     if (auto *hints = interface.World().FindComponent<MatchHints>()) hints->EndSkipping();
@@ -47,8 +48,6 @@ void LessonEnd::Claim() {
 
 void LessonEnd::BeginFirstMatch() {
     V2VantikGameManager &match = *mInterface->GameManager;
-    auto *tutorial = World().Try<TutorialManager>();
-    if (tutorial && !match.WebConnection->PlayerData->MatchData->IsTrial) tutorial->LessonWon();
     mInterface->CameraUIMgr->SaveAimCameraPref(); // it goes on as he has learned it
     match.RestartGameAsVersusAI(false);
     auto &next = *match.WebConnection->PlayerData->MatchData;

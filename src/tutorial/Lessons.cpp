@@ -1,6 +1,8 @@
 #include "tutorial/Lessons.h"
 #include "engine/core/World.h"
+#include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/MatchData.h"
 #include "tutorial/MatchHints.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialMode.h"
@@ -12,8 +14,9 @@ void InstallLessons() {
     static const auto others = Match::BuildTask; // of the other kinds of matches
     Match::BuildTask = [](Match &match) -> TableTask * {
         const auto *tutorial = match.World().Try<TutorialManager>();
-        const bool isLed = tutorial && (tutorial->IsTutorialActive(1) || tutorial->IsTutorialActive(2, 4));
-        if (isLed && (match.IsVersusAI || match.IsTutorial)) MatchHints::Make(match);
+        const bool isFirst = match.IsTutorial || match.ClientConnection->MatchData().IsFirstMatch;
+        if (tutorial && ((tutorial->IsTutorialActive(1) && isFirst) || tutorial->IsTutorialActive(2, 4)))
+            MatchHints::Make(match);
         if (!match.IsTutorial) return others ? others(match) : nullptr;
         auto &lesson = match.gameObject().Add<TutorialMode>();
         lesson.EnableMode(match);

@@ -37,8 +37,8 @@ void MatchHints::OnCreate() {
     const PlayerData &player = *mMatch->WebConnection->PlayerData;
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
-    mMaySkip = (mIsFirst || mMatch->TheMatchType == MatchType::Tutorial) && // else leaving loses a round
-               World().Get<TutorialManager>().IsTutorialActive(1);
+    mMaySkip = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving loses a round
+    World().Get<TutorialManager>().MatchBegan();
     const Engine::Ref<Engine::Component> self = this;
     mMatch->OnCueTurnChanged.Add(self, [this](int) {
         mIsTurnNew = true;
@@ -52,10 +52,10 @@ void MatchHints::OnCreate() {
     mHand = HelperHand::Make(*View.Pointing);
 }
 
-// The lobby finds out what he left out.
 void MatchHints::Leave(bool skipsAll) {
     mMatch->IngameUIManager->PlaySound(SoundType::ButtonClick, true);
-    if (skipsAll) World().Get<TutorialManager>().SkipAllTutorials();
+    auto &tutorial = World().Get<TutorialManager>();
+    skipsAll ? tutorial.SkipAllTutorials() : tutorial.SkipTutorial();
     mMatch->IngameUIManager->DirectReturnToLobby();
 }
 
@@ -136,7 +136,7 @@ void MatchHints::OnFrame() {
     if (!mMatch->IsGameOver || std::exchange(mIsOver, true)) return;
     Hide();
     const bool isWon = mMatch->WebConnection->PlayerData->SessionMatchWonCount > mWonBefore;
-    World().Get<TutorialManager>().IsWonLastMatch = isWon;
+    World().Get<TutorialManager>().MatchEnded(isWon);
     After(later, [this, isWon] {
         View.Words->Place.Down = Engine::Align::Start;
         View.Words->Place.Y = 12; // above the tallest result

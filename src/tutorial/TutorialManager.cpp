@@ -35,6 +35,7 @@ bool TutorialManager::LeadsOn(const Step &step) const {
 void TutorialManager::EnterLobby() {
     if (mSteps.empty()) mSteps = Step::ReadAll();
     mWasLedToRanked = false;
+    const LedMatch match = std::exchange(mMatch, LedMatch::None);
     const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
     if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
         mCurrent = nullptr;
@@ -42,14 +43,27 @@ void TutorialManager::EnterLobby() {
         RememberRookiePack();
     }
     if (IsTutorialActive(2, 5)) NextStep(); // he has played on already, as it says
-    if (IsTutorialActive(2, 4)) Go(Find(2, 5));
-    if (!IsTutorialActive(1, 4)) return;
-    if (!mIsLessonWon) return SkipTutorial(); // he left it
+    if (IsTutorialActive(1, 4) || IsTutorialActive(2, 4)) ComeFromMatch(match);
+}
+
+void TutorialManager::ComeFromMatch(LedMatch match) {
+    if (match == LedMatch::Running) return SkipTutorial();
+    if (match == LedMatch::None) return Go(nullptr); // nobody came: he is led there again
+    if (IsTutorialActive(2)) {
+        Connection().SendPlayerState(IsWonLastMatch ? PlayerState::Module2Step7a
+                                                    : PlayerState::Module2Step7b);
+        return Go(Find(2, 5));
+    }
     Go(Find(1, 5));
     if (RookiePackPanel::IsNeedToSee && !RookiePackPanel::RookiePackSeen) { // it comes first
         mCurrent = nullptr;
         mWasLedToRanked = false;
     }
+}
+
+void TutorialManager::MatchEnded(bool isWon) {
+    IsWonLastMatch = isWon;
+    mMatch = LedMatch::Over;
 }
 
 // He may have ended the game in the match that follows his lesson.
@@ -72,6 +86,7 @@ void TutorialManager::RememberRookiePack() {
 
 void TutorialManager::Follow(PanelType screen) {
     if (mCurrent && mCurrent->Screen == screen) return;
+    if (IsTutorialActive(1, 5) && screen == PanelType::RoundEntry) return Go(Find(2, 3)); // he has an arena
     if (const Step *next = Reachable(screen)) return Go(next);
     if (const Step *next = Due(screen)) return Go(next);
     if (const Step *next = Passed(screen)) return Go(next);
@@ -115,7 +130,6 @@ void TutorialManager::Go(const Step *step) {
 bool TutorialManager::TakeGame(GameType gameType) {
     TutorialGameType = gameType;
     if (!IsTutorialActive(1, 3)) return false;
-    mIsLessonWon = false;
     Go(Find(1, 4));
     return true;
 }

@@ -32,10 +32,16 @@ public:
     void SkipTutorial();
     void SkipAllTutorials();
     bool WantsRookiePack() const; // he skipped the lesson that would have given it
-    void LessonWon() { mIsLessonWon = true; }
+
+    // The match that his step is about. Whoever leaves it before its end leaves out the module.
+    void MatchBegan() { mMatch = LedMatch::Running; }
+    void MatchEnded(bool isWon);
 
 private:
+    enum class LedMatch { None, Running, Over };
+
     WebApiConnection &Connection() const;
+    void ComeFromMatch(LedMatch match);
     void RememberLesson();
     void RememberRookiePack();
     OrdovaService::UserData &User() const;
@@ -51,8 +57,8 @@ private:
 
     std::vector<TutorialStep> mSteps;
     const TutorialStep *mCurrent = nullptr;
-    bool mIsLessonWon = false;
-    bool mWasLedToRanked = false; // in this visit to the lobby
+    LedMatch mMatch = LedMatch::None; // since he was in the lobby
+    bool mWasLedToRanked = false;     // in this visit to the lobby
 };
 
 } // namespace Ordova

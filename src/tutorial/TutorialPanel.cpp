@@ -4,6 +4,8 @@
 #include "engine/core/World.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
+#include "foundation/FormatText.h"
+#include "foundation/Localization.h"
 #include "home/PlayPanel.h"
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
@@ -75,16 +77,25 @@ void TutorialPanel::OnFrame() {
     const bool isHere = step && front && step->Screen == front->PanelType;
     const bool isShown = isHere && IsCalm() && !step->InformationTextKey.empty();
     const bool isWelcome = isShown && Manager().IsTutorialActive(1, 1);
-    mLobby->IsBackKeyOff = isHere;
+    mLobby->IsBackKeyOff = isHere && !MaySearchEnd();
     Welcome.Root->Object().SetActive(isWelcome);
     View.Root->Object().SetActive(isShown && !isWelcome);
-    if (isHere && Manager().IsTutorialActive(2, 4)) // a moment, and somebody comes
-        mLobby->Find<FindingOpponentPanel>()->View.Cancel->Object().SetActive(false);
+    if (isHere && Manager().IsTutorialActive(2, 4))
+        mLobby->Find<FindingOpponentPanel>()->View.Cancel->Object().SetActive(MaySearchEnd());
     const TutorialStep *before = std::exchange(mStep, isShown ? step : nullptr);
     if (mStep != before) mStep ? BeginKeys() : mLobby->CurrentPanel()->Focus();
+    if (mStep != before && isWelcome)
+        Welcome.Information->SetText(FormatText(Say("ID_TutorialWelcome"), Say("ID_GameName")));
     if (!isShown || isWelcome) return;
     if (mStep != before) Load(*step);
     Show(*step);
+}
+
+// Mostly it's a moment, and somebody comes.
+bool TutorialPanel::MaySearchEnd() const {
+    constexpr double patience = 10; // seconds
+    return Manager().IsTutorialActive(2, 4) &&
+           mLobby->Find<FindingOpponentPanel>()->SearchedInVain() > patience;
 }
 
 // Keys and pads begin with what is to be pressed.
@@ -123,11 +134,7 @@ void TutorialPanel::Follow() {
 void TutorialPanel::Load(const TutorialStep &step) {
     constexpr float widthBesideNext = 640; // units
     mSince = World().RealTime();
-    const bool isAfterMatch = Manager().IsTutorialActive(2, 5);
-    const bool isLost = isAfterMatch && !Manager().IsWonLastMatch;
-    if (isAfterMatch)
-        mLobby->WebConnection->SendPlayerState(isLost ? PlayerState::Module2Step7b
-                                                      : PlayerState::Module2Step7a);
+    const bool isLost = Manager().IsTutorialActive(2, 5) && !Manager().IsWonLastMatch;
     View.InformationText->SetKey(isLost ? "ID_TutorialModule2Step5b" : step.InformationTextKey);
     View.InformationText->Place.Width.reset();
     if (step.IsNextButtonEnable) View.InformationText->Place.Width = widthBesideNext; // Next keeps its place
@@ -156,7 +163,9 @@ Engine::Widget *TutorialPanel::FindControl(const std::string &path) const {
     Engine::Widget *found = nullptr;
     while (std::getline(names, name, '/')) {
         const Engine::SceneObject &from = found ? found->Object() : mLobby->CurrentPanel()->gameObject();
-        if (!std::isdigit(name[0])) {
+        if (name == "..")
+            found = found->Parent();
+        else if (!std::isdigit(name[0])) {
             Engine::SceneObject *object = from.FindObject(name);
             found = object ? object->Find<Engine::Widget>() : nullptr;
         } else if (const auto *list = dynamic_cast<Engine::ListView *>(found))

@@ -27,6 +27,7 @@ private:
     void GoOn();
     bool TakeGame(GameType gameType);
     bool IsCalm() const;
+    bool MaySearchEnd() const; // his first opponent doesn't come
     void Follow();
     void BeginKeys();
     Engine::Widget *FirstByKeys() const;

@@ -14,7 +14,7 @@ struct TutorialStep {
     int ModuleId = 0, StepId = 0;       // from 1
     PanelType Screen = PanelType::Main; // it waits until this one is in front
     // Widgets of that screen, by name, and from there on by what lies inside: "Rounds/0/Play" is in the first
-    // row of the list Rounds. Empty: none.
+    // row of the list Rounds; ".." leads to what it lies in. Empty: none.
     std::string Highlight;                    // lifted out of the dark, and can be used
     std::string HelperHand, SecondHelperHand; // each has a hand that points at it
     std::string InformationTextKey;           // empty: nothing is shown

@@ -6,6 +6,7 @@
 #include "foundation/Localization.h"
 #include "home/MainPanel.h"
 #include "home/PlayPanel.h"
+#include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchLine.h"
 #include "match/V2VantikGameManager.h"
@@ -219,6 +220,10 @@ TEST_F(TutorialAtHome, LeadsFromTheWelcomeOverTheFirstShotToARankedMatch) {
     ExpectHandOnAWidePhone();
     TapWhenFree(*rounds.RowOf(0)->Object().FindObject("Play")->Find<Engine::Widget>());
     ASSERT_TRUE(IsAt(2, 4));
+    const Engine::Widget &cancel = *Ann.The<FindingOpponentPanel>().View.Cancel;
+    Ann.Wait(1);
+    EXPECT_FALSE(Ann.CanPress(cancel));
+    EXPECT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(cancel); }, 10)) << "another server finds nobody";
     bool begins = false; // nobody waits long for his first opponent
     for (int second = 0; second < 30 && !begins; ++second) {
         Server.Pass(std::chrono::seconds(1));
@@ -290,6 +295,39 @@ TEST_F(TutorialAtHome, WhoEndsTheGameAfterHisLessonIsntWelcomedAnew) {
     ASSERT_TRUE(IsAt(1, 5));
     EXPECT_TRUE(Connection.IsTutorialFinished);
     EXPECT_TRUE(Ann.WaitFor([&] { return !(StateAtServer() & int(TutorialState::Module1)); }));
+}
+
+TEST_F(TutorialAtHome, GoesOnAsTheFirstRankedMatchEnded) {
+    ASSERT_TRUE(IsAt(1, 1));
+    OrdovaService::UserData &user = *Connection.PlayerData->UserData;
+    user.LastPlayerState = PlayerState::LoadingRoomAI; // he has had his lesson and the gift
+    const auto search = [&] {
+        user.TutorialState = TutorialState(OrdovaService::AllTutorialModules & ~int(TutorialState::Module1));
+        Connection.LobbyInitState = NewLobbyInitState::FirstTime;
+        Tutorial.EnterLobby();
+        Connection.LobbyInitState = NewLobbyInitState::Normal;
+        for (const PanelType screen : {PanelType::Main, PanelType::RoundEntry, PanelType::FindingOpponent})
+            Tutorial.Follow(screen); // he has an arena already
+        EXPECT_TRUE(Tutorial.IsTutorialActive(2, 4));
+    };
+    for (const bool isWon : {false, true}) {
+        search();
+        Tutorial.MatchBegan();
+        Tutorial.MatchEnded(isWon);
+        Tutorial.EnterLobby();
+        EXPECT_TRUE(Tutorial.IsTutorialActive(2, 5));
+    }
+    search(); // nobody came
+    Tutorial.EnterLobby();
+    Tutorial.Follow(PanelType::Main);
+    EXPECT_TRUE(Tutorial.IsTutorialActive(1, 5));
+
+    search(); // he leaves it
+    Tutorial.MatchBegan();
+    Tutorial.EnterLobby();
+    Tutorial.Follow(PanelType::Main);
+    EXPECT_FALSE(Tutorial.IsModuleActive());
+    EXPECT_TRUE(user.IsTutorialSkipped);
 }
 
 TEST_F(TutorialAtHome, WhoSkipsAllIsLeftAlone) {
