@@ -8,6 +8,7 @@
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerPrefConstants.h"
+#include "foundation/ui/RemotePictures.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/MatchEntries.h"
 #include "lobby/TopBar.h"
@@ -24,6 +25,7 @@ using namespace OrdovaService;
 using PlayerPrefConstants::PREFS_KEY_CHALLENGE_IDENTIFIER;
 
 void ChallangeStepsPanel::OnCreate() {
+    gameObject().Add<RemotePictures>(); // also for the markers beside the list
     mSteps = View.Steps->Object().Add<ChallengeScrollItemAdapter>();
     mSteps->SetUp(*this);
     const auto onClick = [this](Engine::Button &button, auto action) {
@@ -113,7 +115,7 @@ void ChallangeStepsPanel::ShowTicketPrice() {
     const auto &ticket = mWebConnection->PlayerData->GameData->TicketItem;
     View.BuyTickets->Object().SetActive(ticket && ticket->GoldPrice > 0);
     if (!ticket) return;
-    View.TicketOffer->SetText(FormatText(Say("ID_BuyXTokensForGold"), ticket->CurrentAmount));
+    View.TicketOffer->SetText(FormatText(Say("ID_BuyXTokensForGold"), ticket->ItemType.ItemValue));
     View.TicketPrice->SetText(Money::Amount(ticket->GoldPrice));
 }
 

@@ -180,6 +180,9 @@ Ordered WriteChallenge(const ChallengeItemData &challenge) {
 
 } // namespace
 
+bool IsPlayed(OrdovaService::ChallengeItemType type) {
+    return type != Practice && type != Tundrel && type != Vantik;
+}
 GameType GameOf(OrdovaService::ChallengeItemType type) {
     return KindOf(int(type)).Game;
 }
@@ -196,7 +199,13 @@ std::optional<ChallengeData> ChallengeData::Read(const std::string &json, std::s
         ChallengeData data;
         const Json root = Json::parse(json);
         for (const Json &one : Tagged(root, "ChallengeData").at("ChallengeItems")) {
-            ChallengeItemData challenge = ReadChallenge(one);
+            ChallengeItemData challenge;
+            try {
+                challenge = ReadChallenge(one);
+            } catch (const std::exception &) {
+                if (IsPlayed(OrdovaService::ChallengeItemType(one.at("ChallengeIndex").get<int>()))) throw;
+                continue;
+            }
             Expect(!data.Find(OrdovaService::ChallengeItemType(challenge.ChallengeIndex)), "it comes twice");
             data.ChallengeItems.push_back(std::move(challenge));
         }

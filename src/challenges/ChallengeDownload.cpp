@@ -1,6 +1,7 @@
 #include "challenges/ChallengeDownload.h"
 #include "backend/ContentDownload.h"
 #include "backend/WebApiConnection.h"
+#include "foundation/Logger.h"
 
 namespace Ordova {
 
@@ -11,7 +12,11 @@ void DownloadChallengeData(WebApiConnection &connection) {
 
 std::optional<ChallengeData> DownloadedChallenges(const Engine::World &world) {
     const std::string &text = world.FindComponent<WebApiConnection>()->DownloadedChallengeData;
-    return text.empty() ? std::nullopt : ChallengeData::Read(text);
+    if (text.empty()) return {};
+    std::string fault;
+    auto challenges = ChallengeData::Read(text, &fault);
+    if (!challenges) Logger::LogWarning("The published challenges can't be played: " + fault);
+    return challenges;
 }
 
 } // namespace Ordova

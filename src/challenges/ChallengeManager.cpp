@@ -65,6 +65,11 @@ void ChallengeManager::StartCurrentStep(Fee fee) {
     StartClock();
 }
 
+void ChallengeManager::StopStep() {
+    mIsClockRunning = false;
+    mIsDecided = true;
+}
+
 void ChallengeManager::BeginNextStep() {
     ++ChallengeGame->LastPlayedStepIndex;
     CountAnew();
@@ -208,7 +213,8 @@ void ChallengeManager::SendUpdateUserChallengeProgress(int stars) {
     report.Step = ChallengeStep().StepIndex;
     report.Stars = uint8_t(stars);
     report.Proof = TokenGenerator(connection.Config.TokenSalt).GenerateSha1(report.ProvenText(user.UserId));
-    if (!user.AddChallengeProgress({report.Challenge, report.Step, report.Stars})) return;
+    const bool isBetter = user.AddChallengeProgress({report.Challenge, report.Step, report.Stars});
+    if (!isBetter && WebApiConnection::IsOfflineModeEnabled) return;
     connection.SaveUserData();
     World().Get<UnresolvedHttpRequestManager>().SendChallengeRequest(report);
 }

@@ -28,6 +28,7 @@ public:
     enum class Fee { Ticket, None }; // of a step that was never finished. None: a video was watched for it
     void StartClock();               // the player has seen the step that lies before him
     void StartCurrentStep(Fee fee);  // anew, or the next one
+    void StopStep();                 // nothing in it counts any more
     void BeginNextStep();            // it is shown first, and starts when the player says so
 
     // The standing of the player in this challenge, by the step's place.

@@ -13,6 +13,7 @@ class ChallengeRewardsPanel : public PopupPanel<Views::ChallengeRewards> {
 public:
     void OnCreate() override;
     void ShowPanel() override;
+    Engine::Widget *FirstByKeys() const override { return View.Rewards.Get(); }
 
 private:
     OrdovaService::ChallengeItemType ChallengeType() const; // of the steps screen

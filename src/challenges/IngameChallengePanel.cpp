@@ -115,7 +115,7 @@ void IngameChallengePanel::ShowNextStepMessage(int stars) {
          .Title = title,
          .Description = description,
          .Stars = stars,
-         .Quiet = {Say("ID_Retry"), [this] { OnRetryStepApproved(Fee::Ticket); }}, // it is free now
+         .Quiet = {Say("ID_Retry"), [this] { mManager->StartCurrentStep(Fee::Ticket); }}, // it is free now
          .Main = {Say("ID_NextStep"), [this] { OnNextStepClicked(Fee::Ticket); }},
          .TakesTicket = !mManager->IsChallengeStepAlreadyCompleted(next),
          .Close = [this] { ReturnToLobby(); }});
@@ -128,7 +128,7 @@ void IngameChallengePanel::ShowChallengeCompletedMessage(int stars) {
                     .Title = Say("ID_Success"),
                     .Description = FormatText(Say("ID_XChallengeCompleted"), name),
                     .Stars = stars,
-                    .Quiet = {Say("ID_Retry"), [this] { OnRetryStepApproved(Fee::Ticket); }},
+                    .Quiet = {Say("ID_Retry"), [this] { mManager->StartCurrentStep(Fee::Ticket); }},
                     .Main = {Say("ID_ContinueNoQuestionMark"), [this] { ReturnToLobby(); }},
                     .Close = [this] { ReturnToLobby(); }});
 }
@@ -175,6 +175,7 @@ void IngameChallengePanel::GoOn(Fee fee, std::function<void()> goOn) {
     videos->ShowInterstitalAd(this, std::move(goOn));
 }
 void IngameChallengePanel::OnRetryStepApproved(Fee fee) {
+    mManager->StopStep();
     GoOn(fee, [this, fee] { mManager->StartCurrentStep(fee); });
 }
 void IngameChallengePanel::OnNextStepClicked(Fee fee) {

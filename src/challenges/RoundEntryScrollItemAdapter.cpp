@@ -43,7 +43,7 @@ void RoundEntryScrollItemAdapter::UpdateViewsHolder(const Views::Round &row, int
     row.Stair->SetLook(Looks::StairTop, index == last);
 
     row.Round->SetText(FormatText(Localization::Localize("ID_Round_X"), index + 1));
-    row.Gain->SetKey(isSkipped ? "ID_RoundSkipped" : isWon ? "ID_YouWon" : "ID_Prize");
+    row.Gain->SetKey(isSkipped ? "ID_RoundSkipped" : isWon ? "ID_YouWonX" : "ID_Prize");
     row.Prize->Object().SetActive(!isSkipped);
     row.Reward->SetText(FormatText("{0:n0}", round.RoundReward));
     row.Coin->IsChip = round.RoundRewardPriceType == PriceType::Chip;

@@ -35,7 +35,6 @@ void RoundUnlockedAndChampionPanel::ShowPopup(const PopupQueueItem &item) {
                             : FormatText(Localization::Localize("ID_RoundXUnlocked"), won->RoundIndex + 2));
     View.LeafLeft->Object().SetActive(mIsChampion);
     View.LeafRight->Object().SetActive(mIsChampion);
-    View.YouWon->SetKey("ID_YouWon");
     View.Price->SetText(Money::InWords(round.RoundReward, round.RoundRewardPriceType));
     mPictures->Show(*View.Picture, HelperManager::GetImageUrl(HelperManager::GetVirtualCurrencyImageName(
                                        round.RoundReward, round.RoundRewardPriceType)));

@@ -55,8 +55,9 @@ bool IsSkipped(int round, const Progress &progress) {
     return std::ranges::count(progress.SkippedRounds, round) > 0;
 }
 
-std::string NameOf(const Tier &tier) { // every discipline has the same ten
-    return Say("ID_TierName" + std::to_string(tier.ViewIndex));
+std::string NameOf(const Tier &tier) { // without one of its own, that of the same place in all disciplines
+    const std::string key = "ID_TierName" + std::to_string(tier.TierIndex), name = Say(key);
+    return name == key ? Say("ID_TierName" + std::to_string(tier.ViewIndex)) : name;
 }
 std::string ArenaName(const Tier &tier) {
     return FormatText(Say("ID_XArena"), NameOf(tier));

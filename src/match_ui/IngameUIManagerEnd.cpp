@@ -83,7 +83,9 @@ void IngameUIManager::ShowQuitMessageBox() {
     using Type = IngameMessageBox::ButtonType;
     MessageBox->ShowMessageBox(
         Localization::Localize("ID_ReturnToLobby"), Localization::Localize(question),
-        {{Localization::Localize("ID_Yes"), [this] { ReturnToLobbyAfterVideo(); }, Type::Blue},
+        {{Localization::Localize("ID_Yes"),
+          [this] { GameManager->IsChallenge ? DirectReturnToLobby() : ReturnToLobbyAfterVideo(); },
+          Type::Blue},
          {Localization::Localize("ID_No"), {}, Type::Yellow}});
 }
 void IngameUIManager::ReturnToLobbyAfterVideo() {

@@ -34,7 +34,8 @@ const DivisionData *GetDivision(const Divisions &divisions, int divisionId) {
 }
 
 std::string NameOf(const DivisionData &division) {
-    return Say("ID_" + division.DivisionName);
+    const std::string key = "ID_" + division.DivisionName, name = Say(key);
+    return name == key ? division.DivisionName : name;
 }
 
 Engine::PicturePtr GetDivisionSprite(Engine::World &world, int divisionId) {

@@ -1,4 +1,5 @@
 #include "protocol/GameData.h"
+#include "server/Goods.h"
 #include "server/Season.h"
 #include "server/Subjects.h"
 #include "server/World.h"
@@ -16,14 +17,7 @@ static void FillGame(Visit &visit, Account &account, GameData &game) {
     game.RankPrice = catalogue.ShopRules.RankPrice;
     game.RookiePack = catalogue.RookiePack;
     for (const Ware &ware : catalogue.Wares)
-        if (ware.Item.ItemClass == ItemClassType::Ticket)
-            game.TicketItem = PurchasableItemData{.ItemData = ware.Item,
-                                                  .ItemType = ware.Item.ItemType,
-                                                  .ChipPrice = ware.ChipPrice,
-                                                  .GoldPrice = ware.GoldPrice,
-                                                  .ExpirationDate = {},
-                                                  .IsAutoRecharge = {},
-                                                  .CurrentAmount = ware.Item.ItemType.ItemValue};
+        if (ware.Item.ItemClass == ItemClassType::Ticket) game.TicketItem = SaleEntry(ware, nullptr);
 }
 
 void OpenCatalogue(Answers &answers) {

@@ -40,6 +40,16 @@ TEST(ChallengeFile, IsRefusedAsAWhole) {
     EXPECT_FALSE(ChallengeData::Read(""));
 }
 
+TEST(ChallengeFile, MayHoldAnythingOfChallengesThatNobodyPlays) {
+    const std::string list = "\"ChallengeItems\": [";
+    for (const auto &[index, isRead] : {std::pair("0", true), {"2", true}, {"3", true}, {"1", false}}) {
+        std::string file = File();
+        ASSERT_NE(file.find(list), file.npos);
+        file.insert(file.find(list) + list.size(), "{\"ChallengeIndex\": " + std::string(index) + "},");
+        EXPECT_EQ(ChallengeData::Read(file).has_value(), isRead) << index;
+    }
+}
+
 TEST(ChallengeStanding, FollowsTheBestResultOfEachStep) {
     ChallengeItemData challenge{int(Type::Carom), GameType::Carom, std::vector<ChallengeStepData>(10)};
     OrdovaService::UserData user;

@@ -117,6 +117,17 @@ TEST(ChallengeMatch, TimeRunsOut) {
     EXPECT_EQ(game.User().ChallengeProgress.size(), 1u);
 }
 
+TEST(ChallengeMatch, NoTimeRunsOutUnderTheVideoBeforeANewTry) {
+    auto challenge = ChallengeMatch::Of(GameType::EightBall, OneToPot);
+    challenge.Steps[0].TimeLimit = 2;
+    ChallengeMatch game(challenge, 0);
+    game.Begin();
+    game.Manager->StopStep();
+    EXPECT_FALSE(game.RunUntil([&] { return game.IsOver(); }, 4));
+    game.Manager->StartCurrentStep(ChallengeManager::Fee::Ticket);
+    EXPECT_TRUE(game.RunUntil([&] { return game.IsOver(); }, 4));
+}
+
 TEST(ChallengeMatch, InSnookerTheFirstBallOfEveryShotCounts) {
     const std::map<int, Vector3> balls{
         {0, {26, 0, 6}}, {1, {31, 0, 14}}, {2, {20, 0, 6}}, {16, {27.83, 0, 0}}}; // two reds and the black

@@ -221,6 +221,7 @@ TEST_F(ChallengesAtHome, ADamagedDownloadGivesWayToWhatCameWithTheGame) {
     Ann.The<WebApiConnection>().DownloadedChallengeData = "{\"ChallengeItems\": []}";
     ASSERT_NO_FATAL_FAILURE(OpenSteps());
     EXPECT_EQ(Ann.The<ChallangeStepsPanel>().Challenge().Steps.size(), 10u);
+    EXPECT_EQ(std::exchange(Complaints, {}).size(), 1u) << "whoever published it is told why";
 }
 
 TEST_F(ChallengesAtHome, StepsUseTheHeightOfTheScreen) {
