@@ -6,7 +6,7 @@
 namespace Ordova {
 
 void DownloadChallengeData(WebApiConnection &connection) {
-    DownloadAtLogin(connection, "challengedata/android/challengedata",
+    DownloadAtLogin(connection, "challengedata/Android/challengedata",
                     [&connection](const std::string &text) { connection.DownloadedChallengeData = text; });
 }
 

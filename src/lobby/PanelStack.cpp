@@ -5,6 +5,8 @@
 #include "foundation/ui/InputBlocker.h"
 #include "foundation/ui/VantikInputManager.h"
 #include "lobby/MessageBoxPanel.h"
+#include "outside_services/FunnelManager.h"
+#include "outside_services/OrdovaAnalytics.h"
 #include <algorithm>
 
 namespace Ordova {
@@ -123,6 +125,14 @@ Engine::Routine PanelStack::OpenPanelRoutine(PanelType panelType) {
 
 void PanelStack::ShowMessageBox(const MessageBoxData &data) {
     Open(&MessageBoxPanel::Fill, data);
+}
+
+void PanelStack::SendEvent(const std::string &category, const std::string &action, const std::string &label,
+                           int64_t value) {
+    if (auto *statistics = World().Try<OrdovaAnalytics>())
+        statistics->SendEvent(category, action, label, value);
+    if (auto *funnels = World().Try<FunnelManager>(); funnels && category == "Screen")
+        funnels->ScreenShown(action);
 }
 
 void PanelStack::UpdatePanelStack(bool back) {

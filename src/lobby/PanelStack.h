@@ -25,6 +25,8 @@ public:
     void Close(VantikPanel &panel) override { PullAPanelFromStack(panel.PanelType); }
     // Closes the screen on top, as soon as it has arrived; nothing, when it is already going.
     void Back() override;
+    void SendEvent(const std::string &category, const std::string &action, const std::string &label,
+                   int64_t value) override;
     void CloseAllPopups(); // also those below a full screen
     // Closes a screen wherever it lies, at once if another one is on top; one that still waits to be opened
     // won't be.

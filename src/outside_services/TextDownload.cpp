@@ -26,7 +26,7 @@ static void TakeOver(const std::map<std::string, std::string> &changed) {
 }
 
 void DownloadTexts(WebApiConnection &connection) {
-    DownloadAtLogin(connection, "localization/android/localization", [](const std::string &text) {
+    DownloadAtLogin(connection, "localization/Android/localization", [](const std::string &text) {
         if (const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(text))
             TakeOver(*changed);
     });

@@ -106,6 +106,7 @@ void LoadingManager::CheckLoginPanel() {
     for (const auto provider : {LoginProvider::Google, LoginProvider::Facebook})
         if (store.Text(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER) == NameOfMember(provider)) {
             store.Delete(PlayerPrefConstants::PREFS_LINK_ACCOUNT_PROVIDER);
+            CountLoginPanel(); // he chose in the lobby what it offers
             World().Get<LoginCoordinator>().BeginLoginTimer();
             return World().Get<LoginCoordinator>().SendLoginRequest(provider, true);
         }
@@ -141,8 +142,10 @@ void LoadingManager::ShowLoginPanel() {
     mView->View.Google->Object().SetActive(exists(LoginProvider::Google));
     mView->View.Facebook->Object().SetActive(exists(LoginProvider::Facebook));
     mView->ShowLogins(true);
-    if (auto *statistics = World().Try<OrdovaAnalytics>())
-        statistics->SendEvent("Login", "ShowedLoginPanel", "", 1);
+    CountLoginPanel();
+}
+void LoadingManager::CountLoginPanel() {
+    SendEvent("Login", "ShowedLoginPanel", "", 1);
 }
 
 void LoadingManager::WebApiConnection_LoginSuccess() {
@@ -240,7 +243,8 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code,
             {offline,
              {Say(WebConnection->Config.AppLink.empty() ? "ID_Exit" : "ID_Ok"), [this] { RestartGame(); }}},
             0);
-    if (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple) {
+    const bool isLoggedIn = bool(WebConnection->PlayerData->LoginData); // what failed came later
+    if (!isLoggedIn && (mProvider == LoginProvider::Google || mProvider == LoginProvider::Apple)) {
         mIsFallback = true;
         return World().Get<LoginCoordinator>().InitLoginProvider(LoginProvider::Guest);
     }

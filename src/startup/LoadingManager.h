@@ -30,7 +30,8 @@ private:
     using Failure = OrdovaService::ResponseCode;
     void AskForPermissions();
     void BindLogins();
-    void ShowLoginPanel(); // the ways to log in that exist
+    void ShowLoginPanel();  // the ways to log in that exist
+    void CountLoginPanel(); // for the statistics
     void AskToQuit(bool ask);
     void ShowWhatWaits(); // for the player: the question whether to quit, or else what went wrong
     void WebApiConnection_LoginSuccess();

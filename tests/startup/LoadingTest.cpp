@@ -21,6 +21,14 @@ std::string Refusal(ResponseCode code) {
     result.Status = code;
     return Engine::WriteJson(result);
 }
+ResponseResult<LoginResponse> Welcome() {
+    ResponseResult<LoginResponse> answer;
+    answer.Status = ResponseCode::Success;
+    answer.Data.LoginData = std::make_shared<LoginData>();
+    answer.Data.LoginData->Token = "a token";
+    answer.Data.UserData = std::make_shared<UserData>();
+    return answer;
+}
 } // namespace
 
 TEST(LoadingTest, AFirstStartEndsInTheLobbyWithoutAQuestion) {
@@ -143,6 +151,27 @@ TEST(LoadingTest, SigningInAtThePlatformIsTriedForAWhile) {
     }
 }
 
+// He isn't a guest because one answer got lost. The platform's code is good for one login only.
+TEST(LoadingTest, WhoHasAnAccountKeepsItWhenHisGameDataIsLost) {
+    StartOfGame game;
+    auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
+    account.IsThere = true;
+    const std::string data = std::string("api/") + Calls::GetGameData.Path;
+    game.Server.Order({.Path = std::string("api/") + Calls::Login.Path,
+                       .Status = 200,
+                       .Body = Engine::WriteJson(Welcome()),
+                       .Lasts = true});
+    game.Server.Order({.Path = data});
+    game.Server.Order({.Path = data, .Status = 200, .Body = R"({"Data":{},"Status":1})"});
+    game.WaitFor([&] { return game.IsAsked(); });
+    account.Asked.clear();
+    game.Buttons().back()->Click(); // tries again
+    game.WaitFor([&] { return game.IsInLobby(); });
+    EXPECT_EQ(game.Ui.Get<LoginCoordinator>().CurrentLoginProvider, LoginProvider::Google);
+    ASSERT_GE(account.Asked.size(), 2u);
+    EXPECT_EQ(account.Asked[0] + ", " + account.Asked[1], "sign out, authenticate");
+}
+
 // Two logins would push each other out.
 TEST(LoadingTest, WhoTriesAgainBeforeThePlatformAnswersIsLoggedInOnce) {
     StartOfGame game;
@@ -186,11 +215,7 @@ TEST(LoadingTest, WhatAPlayerHasReachedIsKnownToHisPlatformFromTheLoginOn) {
     StartOfGame game;
     auto &account = *game.Connection->Object().Find<NoPlatformAccount>();
     account.IsThere = true;
-    ResponseResult<LoginResponse> answer;
-    answer.Status = ResponseCode::Success;
-    answer.Data.LoginData = std::make_shared<LoginData>();
-    answer.Data.LoginData->Token = "a token";
-    answer.Data.UserData = std::make_shared<UserData>();
+    const ResponseResult<LoginResponse> answer = Welcome();
     UserData &user = *answer.Data.UserData;
     user.Chips = 12'000;
     user.MatchesWon = 12;

@@ -152,7 +152,7 @@ TEST(DeepLinks, AreReadAsTheNetworkWritesThem) {
 TEST_F(OutsideServices, ChangedTextsComeFromTheContentHost) {
     const Localization &texts = *Localization::Instance();
     const std::string cancel = texts.Get("ID_Cancel");
-    Game.Server.Order({.Path = "content/localization/android/localization",
+    Game.Server.Order({.Path = "content/localization/Android/localization",
                        .Status = 200,
                        .Body = R"({"English":"ID_Ok = All right"})"});
     Game.Connection->Config.SetBackend(Game.Server.Url());

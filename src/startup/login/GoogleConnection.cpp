@@ -40,6 +40,7 @@ void GoogleConnection::GetUserId(UserIdHandler told) {
     Begin();
 }
 void GoogleConnection::Begin() {
+    if (std::exchange(mHasBegun, true)) SignOut(); // each sign-in has a code of its own, good for one login
     mLooks = mLooksSinceAsked = 0;
     mAccessToken.clear();
     if (Account().Exists()) return RetryConnection();

@@ -43,6 +43,7 @@ private:
     std::string mAccessToken;
     int mLooks = 0, mLooksSinceAsked = 0; // of this sign-in
     bool mWasAsked = false;               // then it looks twice before it asks again
+    bool mHasBegun = false;               // once
 };
 
 } // namespace Ordova
