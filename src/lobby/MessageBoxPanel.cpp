@@ -44,7 +44,8 @@ void MessageBoxPanel::ShowData() {
     show(*View.LineImage, mData.SecondLineImage);
     View.Tag->Object().SetActive(!mData.PlayerName.empty());
     ProfileTagPanel{View.Name, {}, View.Face, {}}.SetField(mData.PlayerName, mData.PlayerImage);
-    View.Close->Object().SetActive(mData.CloseAction || mData.Buttons.empty());
+    const bool mayWait = mOwner->PanelPlace() == PanelOwner::Place::Lobby && !mData.MustBeAnswered;
+    View.Close->Object().SetActive(mayWait || mData.CloseAction || mData.Buttons.empty());
     SetButtons();
 }
 

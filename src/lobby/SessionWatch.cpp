@@ -28,7 +28,8 @@ void SessionWatch::TellOfOtherDevice(LobbyManager &lobby) {
     lobby.ShowMessageBox({.Title = Say("ID_Warning"),
                           .Description = Say("ID_LoggedInOnAnotherDevice"),
                           .Buttons = {{Say("ID_Reconnect"), [&lobby] { lobby.GoOnline(); }},
-                                      {Say("ID_Exit"), lobby.Quit, MessageBoxButtonData::Yellow}}});
+                                      {Say("ID_Exit"), lobby.Quit, MessageBoxButtonData::Yellow}},
+                          .MustBeAnswered = true});
 }
 void SessionWatch::TellOfLostConnection(LobbyManager &lobby) {
     const auto playOffline = [&lobby] { lobby.WebConnection->LogOut(true); };

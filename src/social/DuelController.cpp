@@ -184,14 +184,14 @@ void DuelController::Begin(MatchResponse match) {
 
 void DuelController::Say(const char *title, const char *text, std::function<void()> closed) {
     auto &lobby = World().Get<LobbyManager>();
-    if (!closed)
-        closed = [this, &lobby] { // an invitation that waits for his answer stays
-            if (mLastReceivedDuelId.empty()) lobby.CloseAllPopups();
-        };
+    const auto goBack = [this, &lobby] { // an invitation that waits for his answer stays
+        if (mLastReceivedDuelId.empty()) lobby.CloseAllPopups();
+    };
     lobby.PlaySound(SoundType::Info, true);
     lobby.ShowMessageBox({.Title = Localization::Localize(title),
                           .Description = Localization::Localize(text),
-                          .Buttons = {{Localization::Localize("ID_Ok"), closed}}});
+                          .Buttons = {{Localization::Localize("ID_Ok"), closed ? closed : goBack}},
+                          .CloseAction = goBack});
 }
 void DuelController::SayOfBackend(ResponseCode status, const char *outdated) {
     const auto &quit = World().Get<LobbyManager>().Quit;

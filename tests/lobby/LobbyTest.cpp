@@ -328,6 +328,15 @@ TEST_F(StackTest, TheMessageBoxSaysWhatItWasToldLast) {
     }
 }
 
+// By mouse, too, he may put it aside; but not what would come back at once.
+TEST_F(StackTest, AQuestionCanBePutAside) {
+    for (const bool mustBeAnswered : {false, true}) {
+        Lobby.ShowMessageBox({.Buttons = {{"Yes"}, {"No"}}, .MustBeAnswered = mustBeAnswered});
+        Ui.Run(0.5);
+        EXPECT_NE(Box().View.Close->Object().Active(), mustBeAnswered);
+    }
+}
+
 // What is bought with a button of the box can't be bought again before the answer is there; and whatever
 // opens meanwhile can be used, and stays.
 TEST_F(StackTest, AQuestionClosesAndWhatLiesBelowWaitsForItsAnswer) {

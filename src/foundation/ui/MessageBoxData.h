@@ -15,7 +15,8 @@ struct MessageBoxButtonData {
     Engine::PicturePtr Image = nullptr;
 };
 
-// What a message box says. Texts are shown as they are given: localize them before. Every button closes it.
+// What a message box says. Texts are shown as they are given: localize them before. Every button closes it,
+// and in the lobby a cross does, too.
 //
 //     mOwner->ShowMessageBox({.Title = Say("ID_Exit"), .Buttons = {{Say("ID_Ok"), quit},
 //     {Say("ID_Cancel")}}});
@@ -23,6 +24,7 @@ struct MessageBoxData {
     std::string Title = {}, Description = {};
     std::vector<MessageBoxButtonData> Buttons = {}; // none: only the cross and Back close it
     std::function<void()> CloseAction = {};         // of the cross, once the box goes
+    bool MustBeAnswered = false;                    // there is no cross: the box would come back at once
 
     std::string SecondLine = {}; // such as an amount, with its coin
     Engine::PicturePtr SecondLineImage = nullptr;
