@@ -22,15 +22,18 @@ void SendEvents(Engine::World &world, const std::string &name) {
     if (auto *statistics = world.Try<OrdovaAnalytics>()) statistics->SendEvents(name);
 }
 
-void SendAdjustRevenueEvent(Engine::World &world, const PaymentItemData &gold,
+void SendAdjustRevenueEvent(Engine::World &world, const PaymentItemData &item,
                             const std::string &transactionId) {
     auto *statistics = world.Try<OrdovaAnalytics>();
-    if (!statistics || !IsKnown(GoldPackages, gold.PriceAmount)) return;
-    const std::string name = "PURCHASE_GOLD_" + std::to_string(gold.PriceAmount);
-    statistics->SendCustomEvent(name, {});
-    statistics->SendEvent(name, name, name, 1);
+    if (!statistics) return;
+    const bool isGold = item.PurchaseType != PurchaseType::Subscription;
+    if (isGold && IsKnown(GoldPackages, item.PriceAmount)) {
+        const std::string name = "PURCHASE_GOLD_" + std::to_string(item.PriceAmount);
+        statistics->SendCustomEvent(name, {});
+        statistics->SendEvent(name, name, name, 1);
+    }
     // In place of the third event: who counts purchases would count this one twice.
-    statistics->SendRevenueEvent(gold.Name, gold.Price, gold.Currency, transactionId);
+    statistics->SendRevenueEvent(item.Name, item.Price, item.Currency, transactionId);
 }
 void SendPurchaseChipEvents(Engine::World &world, int chips) {
     if (IsKnown(ChipPackages, chips)) SendEvents(world, "PURCHASE_CHIP_" + std::to_string(chips));

@@ -12,7 +12,7 @@ class WebApiConnection;
 namespace PaymentHelper {
 
 void SendEvents(Engine::World &world, const std::string &name); // "OPEN_GOLD_PACKAGES_SCREEN"
-void SendAdjustRevenueEvent(Engine::World &world, const OrdovaService::PaymentItemData &gold,
+void SendAdjustRevenueEvent(Engine::World &world, const OrdovaService::PaymentItemData &item,
                             const std::string &transactionId);
 void SendPurchaseChipEvents(Engine::World &world, int chips);
 void SendPaymentOriginDataToBackend(WebApiConnection &connection, OrdovaService::PaymentOrigin origin);

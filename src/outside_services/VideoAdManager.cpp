@@ -35,25 +35,34 @@ UserVideoAdsData *VideoAdManager::Count(VideoAdType type) const {
 bool VideoAdManager::MayShowAds() const {
     return !WebApiConnection::IsOfflineModeEnabled && !Connection().PlayerData->UserData->IsVipPlayer;
 }
-// A count that is used up cools down until the next day. What needn't cool down between two is ready whatever
-// this device's clock says.
-static bool IsWatchable(const UserVideoAdsData &count, DateTime now) {
-    const bool isSimplyCounted = count.VideoAdLimitType == VideoAdLimitType::Numerable;
-    return (isSimplyCounted && count.CountRemaining > 0) || now >= count.WatchableAt();
+static DateTime BeginningOfDay(const PlayerData &player) { // his
+    const std::chrono::hours zone(player.UserData->TimeZone);
+    return std::chrono::floor<std::chrono::days>(player.Now() + zone) - zone;
+}
+// A count that is used up comes back with the next day. What needn't cool down between two is ready whatever
+// this device's clock says; those of the lobby always have to.
+static bool IsWatchable(const UserVideoAdsData &count, const PlayerData &player) {
+    const bool hasCooledDown = count.CoolsDownAt > DateTime(); // ever
+    if (count.CountRemaining < 1) return hasCooledDown && count.CoolsDownAt <= BeginningOfDay(player);
+    const bool isSimplyCounted =
+        count.VideoAdLimitType == VideoAdLimitType::Numerable && count.AdType != VideoAdType::Lobby;
+    return isSimplyCounted || player.Now() >= count.WatchableAt();
 }
 bool VideoAdManager::IsVideoAdReady(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
-    return MayShowAds() && count && IsWatchable(*count, Connection().PlayerData->Now()) &&
+    return MayShowAds() && count && IsWatchable(*count, *Connection().PlayerData) &&
            World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded);
 }
 bool VideoAdManager::ComesTomorrow(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
     return MayShowAds() && count && count->CountRemaining < 1 &&
-           !IsWatchable(*count, Connection().PlayerData->Now());
+           !IsWatchable(*count, *Connection().PlayerData);
 }
 std::optional<DateTime> VideoAdManager::WatchableDateTime(VideoAdType type) const {
     const UserVideoAdsData *count = Count(type);
-    if (!MayShowAds() || !count || count->CountRemaining < 1) return {};
+    if (!MayShowAds() || !count || count->CountRemaining < 1 ||
+        !World().Get<OrdovaVideoAds>().IsVideoAdReady(PlacementType::Rewarded))
+        return {};
     return count->WatchableAt() + Connection().PlayerData->TimeDif;
 }
 int VideoAdManager::GetVideoAdRewardAmount(VideoAdType type) const {
@@ -96,9 +105,7 @@ void VideoAdManager::CountDown(VideoAdType type) {
     UserVideoAdsData *count = Count(type);
     const VideoAdData *rules = Rules(type);
     if (!count || !rules) return;
-    const DateTime now = Connection().PlayerData->Now();
-    const std::chrono::hours zone(Connection().PlayerData->UserData->TimeZone); // his day counts
-    const DateTime today = std::chrono::floor<std::chrono::days>(now + zone) - zone;
+    const DateTime now = Connection().PlayerData->Now(), today = BeginningOfDay(*Connection().PlayerData);
     if (count->CoolsDownAt <= today) count->CountRemaining = rules->DailyLimit; // the last one was before
     count->CountRemaining = std::max(0, count->CountRemaining - 1);
     count->CoolsDownAt =

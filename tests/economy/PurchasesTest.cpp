@@ -458,6 +458,8 @@ TEST_F(PurchasesTest, ASubscriptionThatWasNotBookedArrivesLater) {
     EnterLobby();
     EXPECT_TRUE(User().IsVipPlayer);
     EXPECT_EQ(On<MessageBoxPanel>().View.Title->Shown(), Localization::Localize("ID_PaymentInfo"));
+    const auto isIncome = [](const std::string &what) { return what.find("/EUR/") != what.npos; };
+    EXPECT_EQ(std::ranges::count_if(Game.Ui.FindComponent<NoAnalytics>()->Asked, isIncome), 1);
 }
 
 TEST_F(PurchasesTest, TicketsAndTheSeasonPassAreBoughtForGold) {

@@ -45,7 +45,8 @@ void StorePurchaseConnection::Pay(const PaymentItemData &item, PanelOwner &place
         if (purchase) return SendPurchaseItemRequest(*purchase, end);
         V2PaymentResult result;
         result.Error = failure;
-        if (auto *network = World().Try<SocialNetwork>()) network->LogEvent("TransactionFailed");
+        if (auto *network = World().Try<SocialNetwork>(); network && network->CurrentSession())
+            network->LogEvent("TransactionFailed");
         end(result);
     });
 }
@@ -84,9 +85,10 @@ void StorePurchaseConnection::SendPurchaseItemRequest(const StoreClient::Purchas
                             if (isSubscription) {
                                 player.UserData->IsVipPlayer = true;
                                 connection.UpdateUserEnergy(player.EnergyCapacity());
-                            } else if (const auto *gold = FindItem(product);
-                                       gold && !player.UserData->PaymentTestUser)
-                                PaymentHelper::SendAdjustRevenueEvent(World(), *gold, id);
+                            }
+                            const PaymentItemData *bought = FindItem(product);
+                            if (bought && !player.UserData->PaymentTestUser)
+                                PaymentHelper::SendAdjustRevenueEvent(World(), *bought, id);
                         } else
                             result.Error = "not booked";
                         answered(result);
