@@ -106,6 +106,7 @@ void InventoryPanel::Inspect(const Item &item) {
 
 void InventoryPanel::ShowPanel() {
     VantikPanel::ShowPanel();
+    mItems->ScrollTo(0);
     mItems->ForgetNewOnes();
     UpdateUserStats();
     ShowTab();

@@ -36,6 +36,7 @@ void LobbyEntry::Begin(LobbyManager &lobbyManager) {
     mLobby = lobbyManager;
     World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, &LobbyEntry::UserDataUpdated);
     WebApiConnection &connection = *mLobby->WebConnection;
+    connection.SendCustomAnalyticsEvent("Login", "Lobby");
     if (WebApiConnection::IsOfflineModeEnabled) {
         connection.LoadSavedData();
         mLobby->ActivateOfflineModeUI();
@@ -50,7 +51,6 @@ void LobbyEntry::Begin(LobbyManager &lobbyManager) {
 void LobbyEntry::LobbyFirstTime() {
     World().Get<KeepAlive>().PingServer();
     SendSetLobbySessionDataRequest({});
-    mLobby->WebConnection->SendCustomAnalyticsEvent("Login", "Lobby");
     if (auto *statistics = World().Try<OrdovaAnalytics>()) statistics->SendEvents("SESSION_START");
     Welcome();
     if (mLobby->WebConnection->IsTutorialFinished) {
@@ -176,7 +176,8 @@ void LobbyEntry::AskForRating() {
     const auto isQueued = [](const PopupQueueItem &item) { return item.PanelType == PanelType::RateUs; };
     if (connection.PlayerData->UserData->IsRateUsProposalActive && !connection.Config.AppLink.empty() &&
         RateUsPanel::IsTime(World().Get<Engine::PreferenceStore>(), std::chrono::system_clock::now()) &&
-        std::ranges::none_of(popups.PopupQueue, isQueued))
+        std::ranges::none_of(popups.PopupQueue, isQueued) &&
+        !mLobby->IsPanelAlreadyInStack(PanelType::RateUs))
         popups.AddToQueue({.PanelType = PanelType::RateUs}, false);
 }
 

@@ -58,6 +58,7 @@ void MainPanel::OnCreate() {
     mMissions = View.Missions->Object().Add<VantikPassMissionScrollItemAdapter>();
     mMissions->Init();
     mMissions->Claimed = [this](const Mission &mission, Engine::Widget &stars) {
+        mOwner->PlaySound(SoundType::ButtonClick, true);
         if (IsOpen(mission) && !TellOfSeasonsEnd(World().Get<LobbyManager>())) ClaimObjective(mission, stars);
     };
     mMissions->ReplaceAsked = [this](const Mission &mission) {
@@ -155,7 +156,10 @@ void MainPanel::Go(const Way &way) {
     PlayPanel &play = *mOwner->Find<PlayPanel>();
     play.SetShowOption(PlayPanel::PlayPanelType::Ranked);
     const auto game = play.GameToGoOnWith();
-    if (game && way.Button == &Views::Home::Play) return play.ProcessGameTypeSelection(*game);
+    if (game && way.Button == &Views::Home::Play) {
+        play.CountClick();
+        return play.ProcessGameTypeSelection(*game);
+    }
     mOwner->GoToPanel(way.To);
 }
 
@@ -234,6 +238,7 @@ void MainPanel::ActivateOfflineModeUI() {
     View.Offline->Object().SetActive(true);
     SetChatMarkerActivity(false);
     SetMailboxMarkerActivity(false);
+    ShowSeason(); // of the saved record
 }
 
 void MainPanel::SetChatMarkerActivity(bool isActive) {
@@ -284,7 +289,7 @@ void MainPanel::ShowMissions(const std::vector<Mission> &all) {
     const auto pass = mActiveMissionContainerIndex ? VantikPassType::VantikPass : VantikPassType::FreePass;
     const auto count = [&all](VantikPassType of, bool claimed) {
         return std::ranges::count_if(all, [of, claimed](const Mission &mission) {
-            return mission.VantikPassObjectiveType == of &&
+            return mission.VantikPassObjectiveType == of && mission.State != ObjectiveState::Replaced &&
                    (!claimed || mission.State == ObjectiveState::Claimed);
         });
     };
@@ -296,7 +301,8 @@ void MainPanel::ShowMissions(const std::vector<Mission> &all) {
 
     std::vector<Mission> shown;
     std::ranges::copy_if(all, std::back_inserter(shown), [pass](const Mission &mission) {
-        return mission.VantikPassObjectiveType == pass && mission.State != ObjectiveState::Claimed;
+        return mission.VantikPassObjectiveType == pass && mission.State != ObjectiveState::Claimed &&
+               mission.State != ObjectiveState::Replaced;
     });
     std::ranges::stable_sort(shown, {}, [](const Mission &mission) {
         return std::pair(mission.State == ObjectiveState::InProgress, mission.Difficulty);
@@ -310,11 +316,13 @@ void MainPanel::ShowMissions(const std::vector<Mission> &all) {
 }
 
 void MainPanel::AwaitNextMissions(OrdovaService::DateTime midnight) {
-    constexpr std::chrono::duration<double> shortest = std::chrono::seconds(5); // clocks differ a little
+    using Seconds = std::chrono::duration<double>;
+    constexpr Seconds shortest(5), minute(60); // clocks differ a little
     constexpr char next[] = "next missions";
-    const std::chrono::duration<double> left = midnight - mWebConnection->PlayerData->Now();
+    const Seconds left = midnight - mWebConnection->PlayerData->Now();
+    const Seconds wait = left < -minute ? minute : std::max(left, shortest); // long past: nothing hurries
     Stop(next);
-    After(std::max(left, shortest).count(), [this] { GetObjectivesRequest(); }, next);
+    After(wait.count(), [this] { GetObjectivesRequest(); }, next);
 }
 
 bool MainPanel::IsOpen(const Mission &mission) {
@@ -329,14 +337,14 @@ bool MainPanel::IsOpen(const Mission &mission) {
 }
 
 void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
-    mOwner->PlaySound(SoundType::ButtonClick, true);
     mOwner->EnableBlocker(*this);
     const Engine::Ref<Engine::Widget> from = &stars;
+    const std::string id = mission.Id;
     const PlayerData &player = *mWebConnection->PlayerData;
     const int lit = player.Star(), before = player.UserData->UserSeasonProgressData.TotalStarsGained;
     mIsClaiming = true;
     World().Get<LobbyManager>().HoldTopBar(true); // until the stars have arrived
-    mWebConnection->Post(Calls::ClaimObjective, {mission.Id}, this, [=, this](const auto &result) {
+    mWebConnection->Post(Calls::ClaimObjective, {id}, this, [=, this](const auto &result) {
         if (!result.Succeeded()) {
             mIsClaiming = false;
             mOwner->DisableBlocker(*this);
@@ -344,6 +352,8 @@ void MainPanel::ClaimObjective(const Mission &mission, Engine::Widget &stars) {
             GetObjectivesRequest(); // its day may be over
             return mOwner->ShowErrorMessageBox();
         }
+        for (Mission &one : mWebConnection->PlayerData->UserData->UserObjectiveList)
+            if (one.Id == id) one.State = ObjectiveState::Claimed;
         mStars->Fly(*from, lit, std::max(0, result.Data.FinalStars - before), [this] { EndClaim(); });
     });
 }
@@ -356,6 +366,8 @@ void MainPanel::EndClaim() {
         *this, seconds, [this](double t) { View.SeasonFlash->Alpha = 4 * t * (1 - t); },
         [this] {
             mIsClaiming = false;
+            const auto &missions = mWebConnection->PlayerData->UserData->UserObjectiveList;
+            ShowMissions(missions); // before the new list is there, nobody claims the same one again
             mOwner->DisableBlocker(*this);
             ShowSeason();
             World().Get<LobbyManager>().HoldTopBar(false);

@@ -70,11 +70,18 @@ void PlayPanel::SetLocalizations() {
     SetResumeInfos();
 }
 
+void PlayPanel::ShowPanel() {
+    CountClick();
+    VantikPanel::ShowPanel();
+}
+void PlayPanel::CountClick() const {
+    mOwner->SendEvent("LobbyClick", "PlayOnlineClicked", "PlayPanel", 1);
+}
+
 void PlayPanel::OnShown(bool visibleAtBackground) {
     SetResumeInfos();
     VantikPanel::OnShown(visibleAtBackground);
     if (visibleAtBackground) return;
-    mOwner->SendEvent("LobbyClick", "PlayOnlineClicked", "PlayPanel", 1);
     if (auto *funnels = World().Try<FunnelManager>(); funnels && mPlayPanelType == PlayPanelType::VersusBot)
         funnels->SendClientEngineFunnel(ClientFunnel::InVersusAIGameTypeSelect);
 }

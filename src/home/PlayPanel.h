@@ -17,7 +17,9 @@ public:
     void OnCreate() override;
     void SetShowOption(PlayPanelType type); // before it opens
     bool IsRanked() const { return mPlayPanelType == PlayPanelType::Ranked; }
+    void ShowPanel() override;
     void OnShown(bool visibleAtBackground) override;
+    void CountClick() const; // for the statistics: he wants to play, with this screen or past it
 
     void ProcessGameTypeSelection(GameType gameType);
     // Whose arena goes on: the one that he played last, if he is in one there. None: no arena is paid.

@@ -70,7 +70,8 @@ void PracticePanel::OnHide() {
     mTips->CloseAll();
 }
 void PracticePanel::ShowChatMarker() {
-    View.ChatMarker->Object().SetActive(World().Get<ChatFlowController>().HasUnread());
+    View.ChatMarker->Object().SetActive(!WebApiConnection::IsOfflineModeEnabled &&
+                                        World().Get<ChatFlowController>().HasUnread());
 }
 
 } // namespace UI

@@ -25,6 +25,7 @@ void MailboxPanel::OnCreate() {
     mAlerts = World().Get<LobbyManager>().gameObject().Find<MailAlerts>();
     mTabs = View.Tabs->Object().Add<VantikTabManager>();
     mTabs->Initialize(*mOwner);
+    mTabs->SetSelectedIndex(0);
     mTabs->OnButtonPressed.Add(this, &MailboxPanel::TabManager_OnButtonPressed);
     mLetters = View.Letters->Object().Add<MailboxScrollView>();
     mLetters->Init();

@@ -25,6 +25,7 @@ void ProfilePanel::OnCreate() {
     gameObject().Add<RemotePictures>();
     mTabs = View.Tabs->Object().Add<VantikTabManager>();
     mTabs->Initialize(*mOwner);
+    mTabs->SetSelectedIndex(0);
     mTabs->OnButtonPressed.Add(this, &ProfilePanel::TabManager_OnButtonPressed);
     mStatistics = View.Figures->Object().Add<ProfileStatsScrollView>();
     mStatistics->Init();

@@ -3,6 +3,7 @@
 #include "economy/PaymentPanel.h"
 #include "economy/VIPPanel.h"
 #include "engine/ui/Interface.h"
+#include "foundation/CrossPlatformInput.h"
 #include "foundation/ODCommonConstants.h"
 #include "home/MainPanel.h"
 #include "lobby/LevelUpPanel.h"
@@ -233,6 +234,23 @@ TEST_F(SeasonAtHome, AClaimedMissionBringsARankAndShowsWhatItGave) {
     Press<PurchaseRankAndRewardPanel>(&Views::PurchaseRank::Next);
     ASSERT_TRUE(Sees<MainPanel>());
     EXPECT_TRUE(Ann.WaitFor([&] { return User().GetUserTicketCount() > tickets; }));
+}
+
+// On a slow line the new list comes late.
+TEST_F(SeasonAtHome, AClaimedMissionCantBeClaimedAgain) {
+    Change(
+        [](auto &, auto &account) { account.User.UserObjectiveList[0].State = ObjectiveState::Completed; });
+    Ann.The<MainPanel>().GetObjectivesRequest();
+    const auto &requests = Ann.The<RequestPipeline>();
+    ASSERT_TRUE(Ann.WaitFor([&] { return !requests.IsWaiting(); }));
+    Server.Hold(Calls::GetObjectives.Path);
+    PressInMission(0, "Claim");
+    Ann.Wait(0.5);
+    ASSERT_TRUE(Ann.WaitFor([&] { return CrossPlatformInput::IsInputEnabled(); }));
+    EXPECT_TRUE(requests.IsWaiting());
+    const Engine::Button *claim = InMission(0, "Claim");
+    EXPECT_FALSE(claim && Ann.CanPress(*claim));
+    Server.LetGo();
 }
 
 TEST_F(SeasonAtHome, ARankThatAGiftBringsIsShownAtOnce) {
