@@ -9,6 +9,7 @@
 #include "match/V2PracticeMode.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "outside_services/FunnelManager.h"
 #include "outside_services/OrdovaAnalytics.h"
 #include "protocol/MatchData.h"
 #include "protocol/UserData.h"
@@ -192,6 +193,8 @@ void ChallengeManager::EndStep(Verdict verdict) {
     mIsClockRunning = mHasTakenTicket = false;
     Stop("enable cue");
     mMatch->DisableCue();
+    if (auto *funnels = World().Try<FunnelManager>())
+        funnels->SendClientEngineFunnel(ClientFunnel::FinishedChallenge);
     if (verdict == Verdict::Fail) {
         SendEvent("Fail");
         return mPanel->ShowFailMessage();

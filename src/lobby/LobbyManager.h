@@ -51,8 +51,6 @@ public:
 
     void PlaySound(SoundType sound, bool normalSoundVolume) override;
     void HandleObjectiveProgress(OrdovaService::ObjectiveType objective) override;
-    void SendEvent(const std::string &category, const std::string &action, const std::string &label,
-                   int64_t value) override;
 
     std::function<void()> Quit;          // ends the game
     bool IsBackKeyOff = false;           // while the tutorial leads the player

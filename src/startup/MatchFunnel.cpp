@@ -55,10 +55,9 @@ void MatchFunnel::BeginMatch() {
     const bool isChallenge = bool(mMatch->Task);
     const ClientFunnel begun = isChallenge ? InChallenge : mMatch->IsPractice ? InPractice : InGame;
     const ClientFunnel played = isChallenge ? InChallengeHit : mMatch->IsPractice ? InPracticeHit : InGameHit;
-    Send(begun);
+    if (!mMatch->IsTutorial) Send(begun);
     mMatch->ShotPlayed.Add(this, [this, played, &match = *mMatch] {
-        Send(played);
-        if (match.IsTutorial) match.SendPlayerState(PlayerState::TutorialBallHit);
+        match.IsTutorial ? match.SendPlayerState(PlayerState::TutorialBallHit) : Send(played);
         if (IsLed()) match.SendPlayerState(PlayerState::CueHit);
     });
     if (!IsLed()) return;
@@ -68,7 +67,7 @@ void MatchFunnel::BeginMatch() {
         [&match = *mMatch] { match.SendPlayerState(PlayerState::PlayerDetailsClosed); });
 }
 void MatchFunnel::EndMatch() {
-    Send(mMatch->Task ? FinishedChallenge : FinishedGame);
+    Send(FinishedGame);
     if (IsLed()) mMatch->SendPlayerState(PlayerState::MatchResult);
     mMatch = nullptr;
 }
