@@ -13,13 +13,15 @@ void LeagueInformationPanel::OnCreate() {
     View.Close->Clicked.Add(this, &LeagueInformationPanel::OnCloseButtonClicked);
 }
 
-void LeagueInformationPanel::OnShownForFirstTime() {
+void LeagueInformationPanel::ShowPanel() {
+    for (const auto &row : View.Divisions->Object().Children()) row->Destroy(); // of another language, maybe
     for (const OrdovaService::DivisionData &division : mWebConnection->PlayerData->GameData->Divisions) {
         const Views::Division shown(View.Divisions->Object());
         shown.Badge->Picture = V2DivisionManager::GetDivisionSprite(World(), division.DivisionId);
         shown.Name->SetText(V2DivisionManager::NameOf(division));
         shown.Elo->SetText(FormatText("{0:n0}", division.MinElo));
     }
+    PopupPanel::ShowPanel();
 }
 
 } // namespace UI

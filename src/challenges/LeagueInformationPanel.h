@@ -9,9 +9,7 @@ inline namespace UI {
 class LeagueInformationPanel : public PopupPanel<Views::League> {
 public:
     void OnCreate() override;
-
-protected:
-    void OnShownForFirstTime() override;
+    void ShowPanel() override;
 };
 
 } // namespace UI

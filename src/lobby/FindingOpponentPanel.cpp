@@ -89,7 +89,8 @@ void FindingOpponentPanel::LoadUserData() {
     const UserData &user = *player.UserData;
     ProfileTagPanel{View.Name, View.Level, View.Face, {}}.InitData(user);
     View.Elo->SetText(Labelled(Say("ID_Elo"), FormatText("{0:n0}", int(user.Elo))));
-    if (const auto *division = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo))
+    const auto *nearest = V2DivisionManager::GetNearestDivision(player.GameData->Divisions, user.Elo);
+    if (const auto *division = user.DivisionData ? &*user.DivisionData : nearest)
         View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     mStatManager.UpdateEquipmentStats(user.UserItems);
 }

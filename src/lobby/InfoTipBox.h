@@ -16,6 +16,8 @@ class InfoTipBox : public TipsManager {
 public:
     Engine::Ref<Engine::Text> TitleText;
 
+    InfoTipBox() { SideEdge = 96; } // within the page
+
     void ShowTitledTipBox(const Engine::Widget &about, const std::string &title, const std::string &info) {
         TitleText->SetText(title);
         ShowTip(about, info);

@@ -6,10 +6,6 @@
 namespace Ordova {
 inline namespace UI {
 
-static constexpr const char *OwnNames[] = { // in the order of LanguageSetting
-    "English",  "Türkçe", "Português",        "Español",    "ไทย",    "한국어",  "Deutsch",
-    "Français", "Română", "Bahasa Indonesia", "Nederlands", "Polski", "Italiano"};
-
 void LanguageList::Show(LanguageSetting current) {
     mCurrent = current;
     if (!mOrder.empty()) return UpdateAllVisibleItems();
@@ -31,7 +27,7 @@ void LanguageList::OnRowMade(const Views::LanguageRow &row) {
 
 void LanguageList::UpdateViewsHolder(const Views::LanguageRow &row, int index) {
     const size_t language = size_t(mOrder[index]);
-    row.Name->SetText(OwnNames[language]);
+    row.Name->SetText(Localization::Localize(std::string("ID_") + Languages()[language].Name));
     ShowPicture(*row.Flag, HelperManager::GetFlagUrl(Languages()[language].Country));
     row.Root->Interactable = index < mUsable;
     row.Root->On = mOrder[index] == mCurrent;

@@ -34,10 +34,10 @@ void SettingsPanel::OnCreate() {
     ListenToRows();
 }
 
-void SettingsPanel::Listen(Engine::Toggle &toggle, std::function<void(bool)> apply) {
-    toggle.Changed.Add(Engine::Ref<Engine::Component>(this), [this, apply = std::move(apply)](bool on) {
+void SettingsPanel::Listen(Engine::Toggle &toggle, std::function<void(bool)> apply, SoundType sound) {
+    toggle.Changed.Add(Engine::Ref<Engine::Component>(this), [=, this](bool on) {
         if (mReading) return;
-        mOwner->PlaySound(SoundType::ButtonClick, true);
+        mOwner->PlaySound(sound, true);
         apply(on);
     });
 }
@@ -71,11 +71,12 @@ void SettingsPanel::Listen() {
     Engine::Ref<Engine::Toggle> qualities[] = {View.Low, View.Medium, View.High};
     for (int level = 0; level < 3; ++level) {
         qualities[level]->Group = View.Quality;
-        Listen(*qualities[level], [&settings, level](bool on) {
+        const auto apply = [&settings, level](bool on) {
             if (!on) return;
             settings.SaveAndApplyVideoSetting(level);
             settings.ApplyVideoSettings(level);
-        });
+        };
+        Listen(*qualities[level], apply, SoundType::MenuClick);
     }
     mLanguages->Chosen.Add(Engine::Ref<Engine::Component>(this), [this](LanguageSetting language) {
         mOwner->PlaySound(SoundType::ButtonClick, true);
@@ -157,12 +158,15 @@ void SettingsPanel::OfferAccount(Engine::Widget &row, Engine::Button &button, Lo
 
 void SettingsPanel::AskToPlayOffline() {
     const auto say = [](const char *key) { return Localization::Localize(key); };
+    const auto leave = [this] {
+        UpdateFlagShown(); // while somebody hears it
+        mWebConnection->LogOut(true);
+    };
     mOwner->PlaySound(SoundType::Info, true);
-    mOwner->ShowMessageBox(
-        {.Title = Asked(say("ID_PlayOffline")),
-         .Description = say("ID_DoYouWantToGoOffline"),
-         .Buttons = {{say("ID_PlayOffline"), [connection = mWebConnection] { connection->LogOut(true); }},
-                     {say("ID_StayOnline"), {}, MessageBoxButtonData::Yellow}}});
+    mOwner->ShowMessageBox({.Title = Asked(say("ID_PlayOffline")),
+                            .Description = say("ID_DoYouWantToGoOffline"),
+                            .Buttons = {{say("ID_PlayOffline"), leave},
+                                        {say("ID_StayOnline"), {}, MessageBoxButtonData::Yellow}}});
 }
 
 void SettingsPanel::UpdateFlagShown() {
@@ -196,9 +200,7 @@ void SettingsPanel::ShowPanel() {
     View.Account->Object().SetActive(isOnline); // without a connection there is none
     mTabs->ResetContainerPositions();
     mTabs->ButtonPressed(0, false);
-}
-void SettingsPanel::OnShown(bool visibleAtBackground) {
-    VantikPanel::OnShown(OrdovaService::ObjectiveType::VisitSettings, visibleAtBackground);
+    mOwner->HandleObjectiveProgress(OrdovaService::ObjectiveType::VisitSettings);
 }
 void SettingsPanel::OnDisable() {
     UpdateFlagShown();

@@ -20,7 +20,6 @@ public:
 
     void OnCreate() override;
     void ShowPanel() override;
-    void OnShown(bool visibleAtBackground) override;
     Engine::Widget *FirstByKeys() const override { return View.Contents.Get(); }
     void OnDisable() override; // also when a match takes the whole lobby away
 
@@ -28,7 +27,8 @@ private:
     void Listen();
     void ListenToSound();
     void ListenToRows();
-    void Listen(Engine::Toggle &toggle, std::function<void(bool)> apply);
+    void Listen(Engine::Toggle &toggle, std::function<void(bool)> apply,
+                SoundType sound = SoundType::ButtonClick);
     // The control shows what is read, and what the player chooses is applied.
     void Bind(Engine::Toggle &toggle, bool (Ordova::SettingsManager::*read)() const,
               void (Ordova::SettingsManager::*apply)(bool));

@@ -28,7 +28,7 @@ void TipsManager::ShowTip(const Engine::Widget &about, const std::string &text) 
     const Engine::Vector2 bottom = whole.ToInside({on.X + on.Width / 2, on.Y});
     const double width = Bubble->Bounds().Width, height = Bubble->Bounds().Height;
     const bool fitsBelow = bottom.y + away + height + edge < whole.Bounds().Height;
-    const double x = std::clamp(bottom.x - width / 2, edge, whole.Bounds().Width - width - edge);
+    const double x = std::clamp(bottom.x - width / 2, SideEdge, whole.Bounds().Width - width - SideEdge);
     Bubble->Place.X = float(x);
     Bubble->Place.Y = float(fitsBelow ? bottom.y + away : top.y - away - height);
     Pointer->Object().SetActive(fitsBelow);

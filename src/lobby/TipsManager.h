@@ -15,6 +15,7 @@ public:
     Engine::Ref<Engine::Widget> Bubble;
     Engine::Ref<Engine::Icon> Pointer;
     Engine::Ref<Engine::Text> Words;
+    double SideEdge = 32; // the bubble stays so far from the sides; canvas units
 
     template <class Layout>
     static Engine::Ref<TipsManager> Of(const Layout &view) {

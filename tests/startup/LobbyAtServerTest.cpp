@@ -299,7 +299,7 @@ TEST_F(LobbyAtServer, TheNextDaysMissionsAndAVipsGiftAreAskedForUntilTheyCome) {
     const auto isOfToday = [this] {
         return User().UserObjectiveList.front().ExpireDate > Game.Connection->PlayerData->Now();
     };
-    User().UserObjectiveList.front().ExpireDate = {};
+    User().UserObjectiveList.front().ExpireDate = Game.Connection->PlayerData->Now();
     AtServer([](UserData &user) { user.UserSeasonProgressData.TotalStarsGained = 7; }); // for what was done
     auto &bonus = *Game.Ui.FindComponent<VipBonus>();
     bonus.Next = {};
@@ -336,6 +336,21 @@ TEST_F(LobbyAtServer, HearsOfSettingsThatOthersSee) {
         return known.FlagShown == view.ShowFlag->On && known.LanguageSetting == LanguageSetting::Turkish;
     });
     EXPECT_EQ(User().FlagShown, view.ShowFlag->On);
+
+    Lobby().Open<SettingsPanel>(); // and then he plays offline at once
+    Game.Ui.Run(0.5);
+    const bool isShown = !view.ShowFlag->On;
+    view.ShowFlag->SetOn(isShown);
+    const std::string id = User().UserId;
+    view.Tabs->Object().Children()[3]->Find<Engine::Button>()->Click(); // his account
+    view.PlayOffline->Click();
+    Game.Ui.Run(0.5);
+    Lobby().Find<MessageBoxPanel>()->View.First->Click();
+    Game.WaitFor([&] {
+        bool isKnown = false;
+        Game.Server.Visit([&](auto &visit) { isKnown = visit.PlayerById(id).User.FlagShown == isShown; });
+        return isKnown;
+    });
 }
 
 TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
