@@ -1,7 +1,9 @@
 #include "match/ReceivedRecords.h"
+#include "match_ui/IngameUIManager.h"
 #include "protocol/UserData.h"
 #include "protocol/live/ShotRecords.h"
-#include <gtest/gtest.h>
+#include "support/MatchWorld.h"
+#include "table/V2SpinController.h"
 
 using namespace OrdovaService;
 using namespace OrdovaNetwork;
@@ -56,6 +58,20 @@ TEST(Records, ComparesTables) {
     EXPECT_EQ(moved(1.5), SyncMismatchType::BigTransformData);
     EXPECT_EQ(table.IsEqualTo({"b", table.BallArray}), SyncMismatchType::DifferentId);
     EXPECT_EQ(table.IsEqualTo({"a", {table.BallArray[0]}}), SyncMismatchType::TransformData);
+}
+
+// The best cue has the longest spin point.
+TEST(Records, EverySpinThatACueAllowsIsTaken) {
+    using namespace Ordova;
+    MatchWorld world;
+    V2SpinController &spin =
+        *world.Enter(GameType::EightBall, MatchType::Hotseat).IngameUIManager->SpinController;
+    spin.UpdateSpinStat(10);
+    spin.MoveZoomDot({3000, 4000});
+    const Engine::Vector3 point = spin.GetSpinPosition();
+    EXPECT_TRUE(ReceivedRecords::IsShot({{1, 0, 0}, point, 209}, 209));
+    EXPECT_TRUE(ReceivedRecords::IsPose({{}, Engine::NoRotation, 0, point}));
+    EXPECT_FALSE(ReceivedRecords::IsShot({{1, 0, 0}, point * 1.01, 209}, 209));
 }
 
 // What another device says is refused only when no device of this game would say it.

@@ -10,6 +10,7 @@
 #include "table/V2CameraManager.h"
 #include "table/V2Cue.h"
 #include "table/V2CueBall.h"
+#include "table/V2SpinController.h"
 
 // Plays a match for everybody at the screen as if there were no rules: shoots anywhere, with any power and
 // spin, and drops the cue ball wherever it may lie.
@@ -35,8 +36,7 @@ protected:
     using Vector3 = Engine::Vector3;
     using Random = Engine::Random;
     virtual OrdovaNetwork::HitBallData ChooseShot() {
-        const Vector3 side = AnyDirection() * Random::Range(0., 0.8);
-        return {AnyDirection(), {side.x, side.z, 0}, Random::Range(1., mMatch.Cue->MaxPower)};
+        return {AnyDirection(), AnySpin(), Random::Range(1., mMatch.Cue->MaxPower)};
     }
 
     MatchWorld &mWorld;
@@ -45,6 +45,13 @@ protected:
 private:
     static Vector3 AnyDirection() {
         return Engine::AngleAxis(Random::Range(0., 360.), Engine::Up) * Engine::Forward;
+    }
+    Vector3 AnySpin() { // as far out as the best cue lets the dot go, and often up to there
+        Ordova::V2SpinController &spin = *mMatch.IngameUIManager->SpinController;
+        spin.UpdateSpinStat(10);
+        const Vector3 dot = AnyDirection() * Random::Range(0., spin.ZoomCircleMax / 2);
+        spin.MoveZoomDot({dot.x, dot.z});
+        return spin.GetSpinPosition();
     }
     void Shoot() {
         mMatch.HitCueBall(ChooseShot());
