@@ -11,7 +11,7 @@ class Screen;
 namespace Ordova {
 
 // Fingers and keys that follow a file, for pictures and tests. A line of it: seconds since the start, finger,
-// began, moved, ended or cancelled, then x and y in units of the 1920 wide canvas from its upper left corner.
+// began, moved, ended or cancelled, then x and y in units of the canvas from its upper left corner.
 //
 //     1.25 0 began 960 540
 //     1.5 type A name

@@ -12,7 +12,7 @@ TopViewMargins TopViewMargins::On(double aspect) {
 
 TopViewFrame FitTopView(Engine::Vector2 halfSize, double aspect) {
     const TopViewMargins margins = TopViewMargins::On(aspect);
-    const double width = Engine::Screen::CanvasWidth, height = width / aspect;
+    const double width = Engine::Screen::CanvasWidth(aspect), height = width / aspect;
     const double metresPerUnit = 2 * std::max(halfSize.x / (width - 2 * margins.Side),
                                               halfSize.y / (height - margins.Above - margins.Below));
     return {height / 2 * metresPerUnit, (margins.Above - margins.Below) / 2 * metresPerUnit};

@@ -3,7 +3,7 @@
 
 namespace Ordova {
 
-// What the view from above leaves free for the match's controls: units of the 1920-wide canvas.
+// What the view from above leaves free for the match's controls: units of the canvas.
 struct TopViewMargins {
     double Above = 212, Below = 24, Side = 216;
 

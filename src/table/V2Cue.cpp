@@ -195,7 +195,8 @@ void V2Cue::EaseElevation() {
 double V2Cue::SightOverRail(Vector3 direction) const {
     const auto &table = TableGeometry::Of(Match->TheGameType);
     const Vector3 ball = TheCueBall->transform().Position();
-    const double edge = BeyondNose(0, -Normalized(TransformExtensions::Get2DPosition(direction)));
+    const double edge = std::max(table.BallRadius, // it may hang in a pocket, beyond the cushions' line
+                                 BeyondNose(0, -Normalized(TransformExtensions::Get2DPosition(direction))));
     return std::atan2(table.RailTop - ball.y + table.BallRadius / 8, edge) * RadiansToDegrees;
 }
 // How far the ball lies from a line beside the cushions' noses, that way.

@@ -5,10 +5,10 @@
 
 using namespace Engine;
 
-// Every layout of the game is made and drawn, on the longest phone and on a tablet, and nothing that a finger
-// presses lies outside the screen.
+// Every layout of the game is made and drawn, on the longest phone, on a tablet and across two displays, and
+// nothing that a finger presses lies outside the screen.
 TEST(Layouts, AllFitTheirScreens) {
-    for (const auto &[width, height] : {std::pair(2400, 1080), {2048, 1536}}) {
+    for (const auto &[width, height] : {std::pair(2400, 1080), {2048, 1536}, {3840, 1080}}) {
         TestInterface ui(ContentFolder() / "layouts");
         Views::AddKinds(ui.Library);
         ui.Screen.Resize(width, height);

@@ -22,8 +22,8 @@ TEST(Cameras, TopViewFitsBetweenTheControls) {
         const Vector3 corner =
             Vector3(shape.Length / 2 + shape.RailWidth, 0, shape.Width / 2 + shape.RailWidth) *
             shape.RenderScale;
-        for (const Vector2 size :
-             {Vector2(1920, 1080), Vector2(2400, 1080), Vector2(2048, 1536), Vector2(640, 360)}) {
+        for (const Vector2 size : {Vector2(1920, 1080), Vector2(2400, 1080), Vector2(2048, 1536),
+                                   Vector2(640, 360), Vector2(3840, 1080)}) {
             table.Screen.Resize(int(size.x), int(size.y));
             const double unit = table.Screen.PixelsPerUnit();
             const Vector3 low = table.Cameras().TopCamera()->WorldToScreen(-corner);
@@ -168,6 +168,22 @@ TEST(FocusCamera, LooksOverTheRail) {
     const Vector3 far =
         table.Focus.camera()->WorldToScreen(Vector3(shape.Length / 2, 0, 0) * shape.RenderScale);
     EXPECT_LT(far.y, 1080 - 140); // below the scoreboard
+    table.Screen.Resize(3840, 1080);
+    EXPECT_GT(table.Focus.camera()->WorldToScreen(ball * shape.RenderScale).y, 50);
+}
+
+TEST(FocusCamera, SeesACueBallThatHangsInAMiddlePocket) {
+    FocusTable table(GameType::EightBall);
+    const TableGeometry &shape = TableGeometry::Of(GameType::EightBall);
+    table.Place("BallWhite", 0, shape.Width / 2 + shape.BallRadius / 4);
+    table.Match->AreBallsResting = table.Match->SyncApproved = true;
+    table.Cue().EnableCue();
+    table.AimAlong(180);
+    table.Run(2);
+    const Vector3 ball =
+        table.Focus.camera()->WorldToScreen(table.Ball("BallWhite").Transform.Position() * shape.RenderScale);
+    EXPECT_TRUE(ball.y > 50 && ball.y < 800) << ball.y;
+    EXPECT_LT(table.Focus.transform().EulerAngles().x, 60);
 }
 
 TEST(FocusCamera, IsPulledInRaisedAndLetGo) {

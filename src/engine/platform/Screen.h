@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/math/Math.h"
+#include <algorithm>
 #include <optional>
 
 namespace Engine {
 class World;
 
 // The picture's size, in pixels, and the part of it that no notch or rounded corner covers. The interface's
-// canvas is always 1920 units wide; its height follows the picture's shape.
+// canvas is 1920 units wide, and its height follows the picture's shape; where that would leave it less than
+// 864 units, as on two displays side by side, it gets those, and more than 1920 across.
 class Screen {
 public:
-    static constexpr double CanvasWidth = 1920;
-
     Event<> Changed;
 
     explicit Screen(World &world, int width = 1920, int height = 1080);
@@ -20,8 +20,13 @@ public:
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
     double Aspect() const { return double(mWidth) / mHeight; }
-    double PixelsPerUnit() const { return mWidth / CanvasWidth; }
+    double PixelsPerUnit() const { return mWidth / CanvasWidth(); }
+    double CanvasWidth() const { return CanvasWidth(Aspect()); }
     double CanvasHeight() const { return mHeight / PixelsPerUnit(); }
+    static double CanvasWidth(double aspect) {
+        constexpr double usualWidth = 1920, leastHeight = 864;
+        return std::max(usualWidth, leastHeight * aspect);
+    }
 
     // Insets of the safe area in canvas units: left, top, right, bottom.
     Vector4 SafeInsets{0};

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// The root of a tree of widgets: 1920 units wide, as high as the screen's shape makes it.
+// The root of a tree of widgets: as large as Screen says.
 class Canvas : public Widget {
 public:
     int Order = 0;               // a higher one lies above

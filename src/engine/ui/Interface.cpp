@@ -59,7 +59,7 @@ std::vector<Canvas *> Interface::Canvases() const {
 // ---- layout and drawing ----
 void Interface::Layout() {
     LayoutPass pass(mScreen.SafeInsets);
-    const Rect whole{0, 0, Screen::CanvasWidth, mScreen.CanvasHeight()};
+    const Rect whole{0, 0, mScreen.CanvasWidth(), mScreen.CanvasHeight()};
     for (Canvas *canvas : Canvases())
         // Lists make rows while they are arranged; those want a place too.
         for (int round = 0; round < 4; ++round) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math/Math.h"
 
-// The interface measures in units of its canvas, which is always 1920 units wide. Rectangles count from the
+// The interface measures in units of its canvas, which is mostly 1920 units wide. Rectangles count from the
 // upper left corner of their parent, y down. Where the game asks for positions on the screen it gets pixels
 // from the lower left corner, y up, as Input reports them.
 namespace Engine {
