@@ -14,6 +14,7 @@ namespace Engine {
 namespace {
 constexpr double LeastTarget = 88;                     // units that a finger has to hit, at least
 constexpr double FirstRepeat = 0.4, NextRepeat = 0.11; // seconds while a direction is held
+constexpr double WheelMoves = 0.2;                     // seconds: for so long it moves what it turned
 
 void Guard(World &world, const auto &call) { // a handler's exception stops nothing else
     world.Guard("interface event", call);
@@ -162,13 +163,16 @@ void Interface::RaiseEvents() {
     if (!touches.empty()) {
         Enter(mMouse, nullptr);
         mLastPointer = mInput.Pointer();
-    } else if (mInput.Pointer() != mLastPointer) { // moves without touching: a mouse
+    } else if (const bool moves = mInput.Pointer() != mLastPointer; // without touching: a mouse
+               moves || mWorld.RealTime() < mWheelRests) {
         mLastPointer = mMouse.At.Position = mInput.Pointer();
-        Enter(mMouse, WidgetAt(mLastPointer));
+        Enter(mMouse, WidgetAt(mLastPointer), moves);
     }
-    if (mInput.Wheel() != 0)
+    if (mInput.Wheel() != 0) {
+        mWheelRests = mWorld.RealTime() + WheelMoves;
         for (Widget *widget = WidgetAt(mInput.Pointer()); widget; widget = widget->Parent())
             if (widget->OnWheel(mInput.Wheel())) break;
+    }
     UseKeys();
 }
 
@@ -198,7 +202,13 @@ void Interface::Follow(const Touch &touch) {
     }
 }
 
-void Interface::Enter(Finger &finger, Widget *widget) {
+static Selectable *InnermostControl(const std::vector<Ref<Widget>> &widgets) {
+    for (const Ref<Widget> &widget : widgets)
+        if (auto *control = dynamic_cast<Selectable *>(widget.Get())) return control;
+    return nullptr;
+}
+
+void Interface::Enter(Finger &finger, Widget *widget, bool byItself) {
     std::vector<Ref<Widget>> under;
     for (Widget *w = widget; w; w = w->Parent()) under.push_back(w);
     std::swap(under, finger.Under);
@@ -216,11 +226,11 @@ void Interface::Enter(Finger &finger, Widget *widget) {
         const Ref<Widget> &w = now[i];
         if (!w || has(under, w)) continue;
         if (w->mEvents) Guard(mWorld, [&] { w->mEvents->Entered(at); });
-        auto *control = dynamic_cast<Selectable *>(w.Get());
-        if (!control) continue;
-        control->mHovered = true;
-        if (control->InteractableInGroups()) Guard(mWorld, [&] { Hovered(*control); });
+        if (auto *control = dynamic_cast<Selectable *>(w.Get())) control->mHovered = true;
     }
+    Selectable *control = InnermostControl(now);
+    if (byItself && control && control != InnermostControl(under) && control->InteractableInGroups())
+        Guard(mWorld, [&] { Hovered(*control); });
 }
 
 void Interface::Press(Finger &finger) {

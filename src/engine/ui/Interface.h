@@ -23,7 +23,7 @@ public:
     double DragThreshold = 16; // canvas units that a finger moves before it drags
 
     Event<Selectable *> SelectionChanged; // nullptr: none
-    Event<Selectable &> Hovered;          // the pointer came upon a control that can be used
+    Event<Selectable &> Hovered;          // the pointer came upon a control that can be used: the innermost
     Event<bool> TypingChanged;            // a text field has the keys: the moment for a phone's keyboard
     Event<const Rect &> CaretMoved;       // its next letter comes there: pixels, as Widget::ScreenRect
 
@@ -73,7 +73,7 @@ private:
     void Press(Finger &finger);
     void Move(Finger &finger);
     void Release(Finger &finger, bool cancelled);
-    void Enter(Finger &finger, Widget *widget);
+    void Enter(Finger &finger, Widget *widget, bool byItself = true); // false: the wheel brought it there
     void UseKeys();
     void Go(Direction way);
     void Show(Selectable *control); // selects it for keys and pad, and scrolls to it
@@ -96,7 +96,8 @@ private:
     Finger mMouse{}; // hovers
     Vector2 mLastPointer{0};
     Rect mCaret;
-    double mNextMove = 0; // real time at which a held direction moves on
+    double mWheelRests = 0; // real time at which what it turned stands still
+    double mNextMove = 0;   // real time at which a held direction moves on
     bool mMoving = false;
     double mLastDraw = 0;
 };

@@ -72,6 +72,7 @@ void ScrollView::StopMovement() {
 }
 void ScrollView::GlideTo(double offset, double seconds, std::function<void()> done) {
     StopMovement();
+    mGlideEnd = offset;
     const auto step = [this, from = mOffset, offset](double t) { // what is new below may not be laid out yet
         const double to = IsEndless() ? offset : std::clamp(offset, 0., MostOffset());
         MoveTo(from + (to - from) * t);
@@ -110,8 +111,13 @@ void ScrollView::OnDragEnd(const Pointer &) {
 }
 bool ScrollView::OnWheel(double notches) {
     if (!Movable || MostOffset() <= 0) return false;
-    const double goal = mOffset - notches * WheelStep;
-    GlideTo(goal, 0.12);
+    constexpr double seconds = 0.12, atOnce = 0.25; // a touchpad turns it on in every picture
+    const auto within = [this](double offset) {
+        return IsEndless() ? offset : std::clamp(offset, 0., MostOffset());
+    };
+    const double goal = within(within(mGlide ? mGlideEnd : mOffset) - notches * WheelStep);
+    MoveTo(Lerp(mOffset, goal, atOnce));
+    GlideTo(goal, seconds);
     return true;
 }
 

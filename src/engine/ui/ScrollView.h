@@ -54,6 +54,7 @@ protected:
 private:
     double mOffset = 0, mSpeed = 0, mDragged = 0, mLastOffset = 0;
     uint64_t mGlide = 0;
+    double mGlideEnd = 0;
     bool mHeld = false;
 };
 

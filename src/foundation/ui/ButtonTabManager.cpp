@@ -33,8 +33,11 @@ void ButtonTabManager::Initialize(PanelOwner &owner) {
 
 void ButtonTabManager::SetSelectedIndex(int index) {
     SelectedIndex = index;
-    for (int i = 0; i < int(Buttons.size()); ++i)
-        if (Buttons[i]) Buttons[i]->On = i == index;
+    for (int i = 0; i < int(Buttons.size()); ++i) {
+        if (!Buttons[i]) continue;
+        Buttons[i]->On = i == index;
+        Buttons[i]->Object().Tag = i == index ? "NoPointerEnterSound" : ""; // a click would do nothing
+    }
     ShowKeys();
     if (!TabContainerObj || TabContainerObj->Children().size() != Buttons.size()) return;
     for (int i = 0; i < int(Buttons.size()); ++i) TabContainerObj->Children()[i]->SetActive(i == index);

@@ -5,6 +5,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PadKey.h"
+#include "engine/ui/TextField.h"
 #include "foundation/CrossPlatformInput.h"
 #include "foundation/HotkeyImage.h"
 
@@ -17,7 +18,8 @@ void VantikInputManager::OnCreate() {
         const bool touched = CrossPlatformInput::CurrentInputMethod().GetPrimaryHitInput(); // also in a menu
         const auto before = std::exchange(mPressed, touched ? &control : nullptr);
         const bool isStillThere = before.Get() == &control; // the mouse that clicked it moves on
-        const bool silent = touched || isStillThere || control.Object().Tag == "NoPointerEnterSound";
+        const bool silent = touched || isStillThere || control.Object().Tag == "NoPointerEnterSound" ||
+                            dynamic_cast<Engine::TextField *>(&control);
         if (!silent && PlayMouseOver) PlayMouseOver();
     });
 }

@@ -15,7 +15,7 @@ public:
     // and a running tutorial swallows the key.
     std::function<bool()> OnBack;
 
-    // The mouse came upon a control, other than one with the tag "NoPointerEnterSound".
+    // The mouse came upon a control, other than a text field or one with the tag "NoPointerEnterSound".
     std::function<void()> PlayMouseOver;
 
     // Shows there what a stick or trigger does, as long as a pad is in use.

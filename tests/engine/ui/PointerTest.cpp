@@ -315,3 +315,27 @@ TEST_F(PointerTest, AFailingHandlerStopsNothingElse) {
     EXPECT_THAT(Ui->Errors, ElementsAre("broken"));
     EXPECT_THAT(Take(), ElementsAre("exit"));
 }
+
+TEST_F(PointerTest, ThePointerComesUponTheInnermostControlOnce) {
+    Build("screen\n"
+          "  scroll#View at=top-left w=400 h=400\n"
+          "    button#Card w=400 h=300\n      button#Info at=top-left w=100 h=100\n"
+          "    button#Next w=400 h=900\n");
+    std::string met;
+    Ui->Interface.Hovered.Add([&](Selectable &control) { met += control.Object().Name + " "; });
+    const auto point = [&](double x, double y) {
+        Ui->Input.ReportPointer(Ui->Pixel(x, y));
+        Ui->RunFrames(1);
+        return std::exchange(met, "");
+    };
+    Ui->Interface.Layout();
+    EXPECT_EQ(point(50, 50), "Info ");
+    EXPECT_EQ(point(60, 50), "");
+    EXPECT_EQ(point(300, 200), "Card ");
+
+    Ui->Input.ReportWheel(-2); // what the wheel brings below it is lit, without a word
+    Ui->Run(0.3);
+    const auto isLit = [&](const char *name) { return Get(name).Forms() >> LookForms::Over & 1; };
+    EXPECT_TRUE(isLit("Next") && !isLit("Card"));
+    EXPECT_EQ(point(301, 200), "");
+}

@@ -95,6 +95,31 @@ TEST_F(ScrollTest, ScrollsFlingsAndSpringsBack) {
     EXPECT_EQ(view.Offset(), caught);
 }
 
+// A touchpad turns the wheel in every picture, and often by a part of a notch.
+TEST_F(ScrollTest, GoesTheWholeWayOfTheWheelHoweverOftenItTurns) {
+    Build("screen\n  scroll#View at=top-left w=400 h=400\n    row w=400 h=9000\n");
+    auto &view = *Ui->Canvas.Object().FindBelow<ScrollView>();
+    Ui->Input.ReportPointer(Ui->Pixel(200, 200));
+    Ui->Interface.Layout();
+    const auto turn = [&](double notches, int pictures) {
+        for (int i = 0; i < pictures; ++i) {
+            Ui->Input.ReportWheel(notches / pictures);
+            Ui->RunFrames(1);
+        }
+        return view.Offset();
+    };
+    for (const int pictures : {1, 20, 200}) {
+        view.SetOffset(0);
+        EXPECT_GT(turn(-20, pictures), pictures > 1 ? 2000 : 0) << pictures; // it follows at once
+        Ui->Run(0.3);
+        EXPECT_NEAR(view.Offset(), 2400, 1e-6) << pictures;
+    }
+    turn(-100, 10); // beyond the end, and back
+    turn(10, 10);
+    Ui->Run(0.3);
+    EXPECT_NEAR(view.Offset(), 8600 - 1200, 1e-6);
+}
+
 TEST_F(ScrollTest, GlidesToTheEndOfWhatWasAddedJustNow) {
     Build("screen\n  scroll#View at=top-left w=400 h=40\n");
     auto &view = *Ui->Canvas.Object().FindBelow<ScrollView>();
