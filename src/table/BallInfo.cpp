@@ -70,7 +70,9 @@ DisciplineBall *BallInfo::BallAt(Vector2 pixel) const {
     const auto hits =
         World().Get<PhysicsScene>().SphereCast(ray.Origin / scale, PointerRadius, ray.Direction, far / scale,
                                                PhysicsScene::Layer(TableLayers::Balls));
-    return hits.empty() ? nullptr : hits.front().Object->Find<DisciplineBall>();
+    if (hits.empty() || hits.front().Object->Find<V2Ball>()->State() != BallState::OnTable)
+        return nullptr; // potted ones wait below the table
+    return hits.front().Object->Find<DisciplineBall>();
 }
 
 } // namespace Ordova

@@ -1,5 +1,6 @@
 #include "table/CuePicture.h"
 #include "engine/core/World.h"
+#include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CameraPicture.h"
 #include "engine/render/ContactShadow.h"
@@ -22,7 +23,8 @@ void CuePicture::OnCreate() {
     mEye->Add<Engine::CameraPicture>(Width, Height);
 }
 void CuePicture::OnFrame() {
-    const bool isDrawn = bool(World().Draw); // not while somebody only wants a later moment
+    // Not while somebody only wants a later moment, or the window is minimised.
+    const bool isDrawn = World().Draw && World().Get<Engine::Screen>().Shown;
     if (mFramesLeft > 0 && isDrawn && --mFramesLeft == 0) mEye->SetActive(false);
 }
 

@@ -114,7 +114,8 @@ void LaserCuePEffect::DetectSwing() {
     if (++mFrameCount < SwingDetectionInterval) return;
     mFrameCount = 0;
     const Vector3 place = BladeGlow->Object().Transform.Position();
-    const double speed = Engine::LengthSquared(place - std::exchange(mPreviousPosition, place));
+    const double units = 1 / Root->Transform.Scale().x, // of the blade, a metre
+        speed = units * units * Engine::LengthSquared(place - std::exchange(mPreviousPosition, place));
     if (speed <= mSpeedThreshold * (mMatch && IsOwnTurn() ? 1 : 0.3)) return;
     CheckVolume();
     if (AudioSourceSwing->Playing() || AudioSourceOn->Playing() || AudioSourceHit->Playing()) return;

@@ -40,5 +40,10 @@ TEST(BallInfo, ShowsWhileSomethingPointsAtTheBall) {
         shown();
         table.Input.ReportTouch(1, TouchPhase::Moved, at);
         EXPECT_EQ(shown(), "");
+        table.Input.ReportTouch(1, TouchPhase::Ended, at);
+
+        table.TakeAwayAllBut({}); // they wait below the table
+        table.Input.ReportPointer(pixel(ball));
+        EXPECT_EQ(shown(), "");
     }
 }
