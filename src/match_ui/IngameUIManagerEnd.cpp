@@ -106,7 +106,7 @@ const char *IngameUIManager::GetQuitConfirmationText(MatchType matchType, Bet be
 void IngameUIManager::DirectReturnToLobby() {
     PlayerData &session = *GameManager->WebConnection->PlayerData;
     session.UserScore = session.OpponentScore = 0;
-    CameraUIMgr->SaveAimCameraPref();
+    if (!GameManager->IsTutorial) CameraUIMgr->SaveAimCameraPref(); // a lesson chose it for him
     TransitionPanel->ShowPanel();
     GameManager->ClientConnection->ReturnToLobby();
 }

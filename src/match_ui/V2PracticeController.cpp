@@ -7,6 +7,7 @@
 #include "match/V2PracticeReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
+#include "table/V2CameraUIManager.h"
 #include <utility>
 
 namespace Ordova {
@@ -29,6 +30,7 @@ void V2PracticeController::Initialize(IngameUIManager &interface) {
 void V2PracticeController::SetInteractionReplayReset(bool interaction) {
     View.Reset->Object().SetActive(interaction);
     View.Replay->Object().SetActive(interaction);
+    mInterface->CameraUIMgr->SetInteraction(interaction);
     View.Move->On = !interaction;
     View.Move->Object().FindBelow<Engine::Text>()->SetKey(interaction ? "ID_MoveBalls" : "ID_Ok");
     View.Move->Object().FindBelow<Engine::Icon>()->SetSign(interaction ? "cursor-move" : "check");

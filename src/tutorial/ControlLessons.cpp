@@ -14,6 +14,7 @@
 #include "table/V2CameraManager.h"
 #include "table/V2CameraUIManager.h"
 #include "table/V2Cue.h"
+#include "table/V2MouseOrbiter.h"
 #include "table/V2PowerController.h"
 #include "tutorial/LessonEnd.h"
 #include "tutorial/TutorialMode.h"
@@ -96,6 +97,8 @@ void ControlLessons::Play() {
                                                             : "ID_TutorialHit");
     Lesson().IsFocusCameraTutorialPlaying = step == Step::FocusCamControl;
     Lesson().IsPowerBarTutorialPlaying = isShot;
+    Lesson().LockCameraYAxisSnookerTutorial = step != Step::SecondHitControl;
+    Match().GameCameraManager->CueCameraOrbiter().IsYRotationLocked = !isShot;
 }
 void ControlLessons::MoveOn() {
     mCurrentTutorialStep = Step(int(mCurrentTutorialStep) + 1);

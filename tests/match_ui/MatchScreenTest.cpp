@@ -871,8 +871,10 @@ TEST(MatchScreen, PracticeButtons) {
     match.Tap(*buttons.Move);
     EXPECT_FALSE(buttons.Reset->Object().Active());
     EXPECT_EQ(match.Ui.Hud->View.Hands->Alpha, 0);
+    match.Input.ReportKey(Engine::Key::Digit2, true); // chooses no view meanwhile
     match.Tap(*buttons.Move);
     EXPECT_TRUE(buttons.Reset->Object().Active());
+    EXPECT_EQ(match.Match.GameCameraManager->CurrentCameraType(), V2CameraType::TopCam);
 }
 
 TEST(MatchScreen, MutingReachesAllButTheMusic) {
