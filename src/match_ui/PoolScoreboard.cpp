@@ -1,6 +1,7 @@
 #include "match_ui/PoolScoreboard.h"
 #include "engine/ui/Tween.h"
 #include "foundation/ui/BallImage.h"
+#include "foundation/ui/ColorAnimationController.h"
 #include "match/V2VantikGameManager.h"
 #include "table/V2PoolBall.h"
 #include "views/Looks.h"
@@ -72,9 +73,19 @@ void NineballScoreboard::Init(IngameUIManager &interface) {
     TakeHalves(View);
     Scoreboard::Init(interface);
     AddBalls(*View.Balls, 1, 9, 42);
+    mPulse = gameObject().Add<ColorAnimationController>();
+    mPulse->ToColor = Engine::White.Faded(0.3);
+    mPulse->Paint = [this](Engine::Color color) {
+        for (const auto &ball : mBed) ball->RingAlpha = color.A;
+    };
 }
 void NineballScoreboard::SetBallIndication(int ballNumber) {
     for (const auto &ball : mBed) ball->Next = ball->Number == ballNumber;
+    mPulse->SetColorAnimation(ballNumber != 0);
+}
+void NineballScoreboard::OnFrame() {
+    PoolScoreboard::OnFrame();
+    mPulse->SetEnabled(!mGameManager->IsGameOver); // else the result would be drawn again and again
 }
 
 } // namespace UI

@@ -7,6 +7,7 @@
 
 namespace Ordova {
 inline namespace UI {
+class ColorAnimationController;
 
 // A board with a picture of each ball, whose place is empty while the ball is off the table.
 class PoolScoreboard : public Scoreboard {
@@ -42,7 +43,11 @@ public:
     Views::Nineball View;
 
     void Init(IngameUIManager &interface) override;
-    void SetBallIndication(int ballNumber); // rings the ball to hit; 0: none
+    void SetBallIndication(int ballNumber); // rings the ball to hit, with a pulse; 0: none
+    void OnFrame() override;
+
+private:
+    Engine::Ref<ColorAnimationController> mPulse;
 };
 
 } // namespace UI

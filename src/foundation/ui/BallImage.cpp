@@ -32,7 +32,7 @@ void BallImage::OnDraw(Engine::Painter &painter) {
     const Rect box{0, 0, Bounds().Width, Bounds().Height};
     if (Potted) return painter.Box(box, Colors().Fill, Colors().Fill, box.Width / 2, {Colors().Edge});
     const Engine::StyleSheet &styles = World().Get<Engine::LayoutLibrary>().Styles();
-    if (Next) painter.Ring(box.Inset(-7, -7), styles.TintOf("ballNext"), 4);
+    if (Next) painter.Ring(box.Inset(-7, -7), styles.TintOf("ballNext").Faded(RingAlpha), 4);
     DrawBall(painter, box, Number, Colors().Tint, styles);
 }
 

@@ -10,7 +10,8 @@ class BallImage : public Engine::Widget {
 public:
     int Number = 0; // 0: a plain one
     bool Potted = false;
-    bool Next = false; // the one to hit: ringed
+    bool Next = false;    // the one to hit: ringed
+    double RingAlpha = 1; // how strongly
 
     void SetProperty(const std::string &name, const std::string &value) override;
     void OnDraw(Engine::Painter &painter) override;

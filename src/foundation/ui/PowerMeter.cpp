@@ -32,13 +32,11 @@ void PowerMeter::OnDraw(Engine::Painter &painter) {
         const Engine::Painter::Clipped filled(painter, {0, 0, width, HeightOf(Value)});
         if (Value > 0) painter.Blend(groove, low, middle, high, GrooveWidth / 2);
     }
-    const Color ink = Colors().Ink;
-    const bool isPulled = ink.A > 0;
-    for (int i = 1; isPulled && i < 8; ++i)
+    for (int i = 1; i < 8; ++i)
         for (double x : {8., width - 15}) painter.Box({x, HeightOf(i / 8.) - 1, 7, 2}, Colors().Edge, 1);
     if (!ShowsNumber) DrawCue(painter);
-    if (isPulled && Cap < 1) painter.Box({6, HeightOf(Cap) - 1.5, width - 12, 3}, middle, 1.5);
-    if (isPulled && ShowsNumber) DrawHandle(painter, ink);
+    if (Cap < 1) painter.Box({6, HeightOf(Cap) - 1.5, width - 12, 3}, Colors().Tint, 1.5);
+    if (ShowsNumber) DrawHandle(painter);
 }
 
 void PowerMeter::DrawCue(Engine::Painter &painter) const {
@@ -48,13 +46,12 @@ void PowerMeter::DrawCue(Engine::Painter &painter) const {
     painter.Image({(width - thick) / 2, HeightOf(Value), thick, size}, Cue, {0, 0, 1, 1}, Engine::White);
 }
 
-void PowerMeter::DrawHandle(Engine::Painter &painter, Color ink) const {
+void PowerMeter::DrawHandle(Engine::Painter &painter) const {
     const Rect handle{6, HeightOf(Value) - 13, Bounds().Width - 12, 26};
     painter.Shadow({handle.X, handle.Y + 4, handle.Width, handle.Height}, {0, 0, 0, 0.59f}, 13, 7);
-    painter.Box(handle, ink, 13);
-    const Engine::TextLayout number(std::to_string(std::lround(Value * 100)), {.Size = 22, .Weight = 800});
-    const Engine::Vector2 baseline(handle.X + (handle.Width - number.Width) / 2, handle.Y + 21);
-    painter.Letters(number.Lines[0], number.Size, baseline, {0, 0, 0, 0.59f});
+    painter.Box(handle, Colors().Ink, 13);
+    const double size = std::min(22., handle.Width * 0.45); // "100" has room in the narrow one, too
+    painter.Label(std::to_string(std::lround(Value * 100)), handle, size, 800, {0, 0, 0, 0.59f});
 }
 
 } // namespace Ordova

@@ -20,7 +20,7 @@ public:
 
 private:
     void DrawCue(Engine::Painter &painter) const;
-    void DrawHandle(Engine::Painter &painter, Engine::Color ink) const;
+    void DrawHandle(Engine::Painter &painter) const;
 };
 
 } // namespace Ordova
