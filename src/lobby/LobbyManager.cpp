@@ -2,6 +2,7 @@
 #include "backend/PopupQueueManager.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
+#include "foundation/CrossPlatformInput.h"
 #include "foundation/HandPointer.h"
 #include "foundation/IngameAudioManager.h"
 #include "foundation/Localization.h"
@@ -44,7 +45,8 @@ void LobbyManager::GoToAppPromotionPanel(GameType gameType) {
 }
 
 void LobbyManager::EnterLobby(const PanelRegistry &rooms) {
-    HandPointer::Point(World()); // a match may have been left while a ball was in it
+    HandPointer::Point(World());       // a match may have been left while a ball was in it,
+    CrossPlatformInput::EnableInput(); // and closes a gate as it ends
     RegisterPanels(rooms);
     mTopBar = MakePanel<TopBar>(TopBarRoot());
     mTopBar->gameObject().SetActive(true);

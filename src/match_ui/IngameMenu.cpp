@@ -25,6 +25,7 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
     onClick(*View.Leave, [&interface] {
         if (!interface.GameManager->IsTutorial) interface.ShowQuitMessageBox(); // a lesson is skipped instead
     });
+    DefaultHighlightedButton = View.Resume;
     NavigationExtension::SetVerticalNavigation(
         {View.Resume.Get(), View.HowToPlay.Get(), View.SoundOn.Get(), View.Leave.Get()}, true, {});
     View.SoundOn->Changed.Add(self, [&interface](bool on) {

@@ -18,11 +18,15 @@ void GuiPanelList::RemoveFromPanelList(GuiPanel &panel) {
 }
 void GuiPanelList::StartKeysAnew() {
     auto &interface = World().Get<Engine::Interface>();
-    interface.FirstByKeys = [self = Engine::Ref<GuiPanelList>(this)]() -> Engine::Widget * {
-        const GuiPanel *top = self && !self->OpenPanels.empty() ? self->OpenPanels.back().Get() : nullptr;
-        return top ? top->DefaultHighlightedButton.Get() : nullptr;
+    interface.FirstByKeys = [self = Engine::Ref<GuiPanelList>(this)] {
+        return self ? self->DefaultOnTop() : nullptr;
     };
-    interface.Select(nullptr);
+    // By mouse no key presses anything unseen.
+    interface.Select(interface.ShowsSelection() ? DefaultOnTop() : nullptr);
+}
+Engine::Selectable *GuiPanelList::DefaultOnTop() const {
+    const GuiPanel *top = OpenPanels.empty() ? nullptr : OpenPanels.back().Get();
+    return top ? top->DefaultHighlightedButton.Get() : nullptr;
 }
 bool GuiPanelList::GoBackInPanelList() {
     std::erase_if(OpenPanels, [](auto &open) { return !open; });

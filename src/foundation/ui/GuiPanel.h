@@ -27,6 +27,7 @@ protected:
 private:
     friend class GuiPanel;
     void StartKeysAnew();
+    Engine::Selectable *DefaultOnTop() const;
     std::vector<Engine::Ref<GuiPanel>> mPanels; // all that were initialised
 };
 

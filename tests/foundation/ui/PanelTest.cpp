@@ -215,11 +215,12 @@ TEST_F(PanelTest, KeysBeginInTheNewestOverlay) {
         overlays.back()->DefaultHighlightedButton = buttons.back();
         overlays.back()->ShowPanel(false);
         Ui.Run(0.3);
-        Ui.Press(Key::Down);
+        const bool usesKeys = overlays.size() > 1; // until then nothing shows where they are
+        EXPECT_EQ(Ui.Interface.Selected(), usesKeys ? buttons.back() : nullptr);
+        if (!usesKeys) Ui.Press(Key::Down);
         EXPECT_EQ(Ui.Interface.Selected(), buttons.back());
     }
     overlays[1]->HidePanel();
-    Ui.Press(Key::Down);
     EXPECT_EQ(Ui.Interface.Selected(), buttons[1]);
 }
 
