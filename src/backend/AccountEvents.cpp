@@ -89,9 +89,11 @@ void AccountEvents::OnUserDataChanged() {
 }
 
 void AccountEvents::OnTrophyGained(const TrophyItemData &trophy) {
-    World().Get<PopupQueueManager>().AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
-                                                 .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
-                                                false);
+    auto &popups = World().Get<PopupQueueManager>();
+    if (!popups.HasTrophy(trophy.Name)) // many ranks at once bring the same one several times
+        popups.AddToQueue({.PanelType = PanelType::TrophyEarnedPanel,
+                           .ItemDetailData = ItemDetailData{.TrophyItemData = trophy}},
+                          false);
     TrophyGained(trophy);
 }
 

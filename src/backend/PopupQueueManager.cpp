@@ -45,6 +45,16 @@ void PopupQueueManager::AddToQueue(PanelType panelType,
     WriteQueueToPrefs();
 }
 
+bool PopupQueueManager::IsForHim(const PopupQueueItem &item) const {
+    return item.Player.empty() || item.Player == (Player ? Player() : "");
+}
+bool PopupQueueManager::HasTrophy(const std::string &name) const {
+    return std::ranges::any_of(PopupQueue, [&](const PopupQueueItem &item) {
+        return item.PanelType == PanelType::TrophyEarnedPanel && IsForHim(item) && item.ItemDetailData &&
+               item.ItemDetailData->TrophyItemData && item.ItemDetailData->TrophyItemData->Name == name;
+    });
+}
+
 void PopupQueueManager::WriteQueueToPrefs() {
     if (PopupQueue.empty())
         mStore.Delete(PREFS_KEY_POPUP_QUEUE);
@@ -67,9 +77,7 @@ void PopupQueueManager::EngagePopupQueue() {
 void PopupQueueManager::ShowNextPopup() {
     if (mCurrentPopupPanel) mCurrentPopupPanel->OnHideEvent.Remove(mHideHandler);
     mCurrentPopupPanel = nullptr;
-    const auto isForHim = [player = Player ? Player() : ""](const PopupQueueItem &item) {
-        return item.Player.empty() || item.Player == player;
-    };
+    const auto isForHim = [this](const PopupQueueItem &item) { return IsForHim(item); };
     for (auto next = PopupQueue.begin();
          (next = std::ranges::find_if(PopupQueue, isForHim)) != PopupQueue.end();) {
         const PopupQueueItem item = std::move(*next);

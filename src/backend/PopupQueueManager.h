@@ -29,8 +29,10 @@ public:
                     Engine::PicturePtr sprite = nullptr);
     void EngagePopupQueue();
     bool IsQueueEmpty() const { return PopupQueue.empty(); }
+    bool HasTrophy(const std::string &name) const; // waiting for who plays now
 
 private:
+    bool IsForHim(const PopupQueueItem &item) const; // who plays now
     void Insert(PopupQueueItem item, bool highPriority);
     void ShowNextPopup();
     bool IsLeftBehind() const; // the one that was shown last: others don't wait for it

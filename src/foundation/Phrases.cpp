@@ -44,4 +44,8 @@ std::string Counted(std::string_view key, int64_t count) {
     return FormatText(form.substr(0, form.find('|')), count);
 }
 
+std::string InBrass(std::string_view text) {
+    return "<color=#E9BE6A>" + std::string(text) + "</color>";
+}
+
 } // namespace Ordova

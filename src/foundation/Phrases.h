@@ -15,4 +15,7 @@ std::string Figure(std::string_view plain);
 // So many things, by a text that has a form for one and others for more: "1 star", "2 stars".
 std::string Counted(std::string_view key, int64_t count);
 
+// In a rich text: the word that counts.
+std::string InBrass(std::string_view text);
+
 } // namespace Ordova

@@ -25,10 +25,6 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static std::string InBrass(const std::string &text) {
-    return "<color=#E9BE6A>" + text + "</color>";
-}
-
 // ---- What ranks bring ----
 
 static std::vector<ItemDetailData> PlusRewards(int startIndex, int lastIndex, const PlayerData &player,
@@ -106,6 +102,7 @@ void PurchaseRankAndRewardPanel::HidePanel() {
     // The server has given them already: the balances follow once they were seen.
     if (std::exchange(mRankGained, false)) World().Get<UserDataRefresh>().SendGetUserDataRequest();
     mRankValue = 1;
+    mItemDetail->ResetUI();
 }
 
 void PurchaseRankAndRewardPanel::SetLocalizations() {
@@ -145,9 +142,15 @@ void PurchaseRankAndRewardPanel::ShowPopup(const PopupQueueItem &item) {
 void PurchaseRankAndRewardPanel::Reveal(Rewards rewards, int rank) {
     mReachedRank = rank;
     mReached = std::move(rewards);
-    mRewardIndex = std::min<size_t>(1, mReached.size());
+    mRewardIndex = 0;
+    RevealNext();
     mRankGained = true;
     UpdateUI();
+}
+// One by one, unless there are many: then as many as the list shows at once.
+void PurchaseRankAndRewardPanel::RevealNext() {
+    constexpr size_t few = 10, row = 7;
+    mRewardIndex = std::min(mRewardIndex + (mReached.size() > few ? row : 1), mReached.size());
 }
 
 void PurchaseRankAndRewardPanel::ShowReached() {
@@ -164,7 +167,7 @@ void PurchaseRankAndRewardPanel::ShowReached() {
 void PurchaseRankAndRewardPanel::OnNextButtonClicked() {
     mOwner->PlaySound(SoundType::MenuClick, true);
     if (mRewardIndex >= mReached.size()) return Close();
-    ++mRewardIndex;
+    RevealNext();
     ShowReached();
 }
 
@@ -215,12 +218,13 @@ void PurchaseRankAndRewardPanel::SayWhatIsMissing(int64_t price) {
     auto &purchases = World().Get<LobbyPurchases>();
     const int64_t gold = mWebConnection->PlayerData->UserData->Gold;
     purchases.PaymentOriginData = PaymentOrigin::PurchaseRank;
-    purchases.GoToNotEnoughCurrencyPopup(
-        FormatText(Say("ID_YouHaveCurrency"), Money::Amount(gold), Money::NameOf(PriceType::Gold, gold)) +
-            " " +
-            FormatText(Say("ID_NeedCurrencyForRanks"), Money::Amount(price - gold),
-                       Money::NameOf(PriceType::Gold, price - gold)),
-        PriceType::Gold, price);
+    purchases.GoToNotEnoughCurrencyPopup(FormatText(Say("ID_YouHaveCurrency"), Money::Amount(gold),
+                                                    InBrass(Money::NameOf(PriceType::Gold, gold))) +
+                                             " " +
+                                             FormatText(Say("ID_NeedCurrencyForRanks"),
+                                                        Money::Amount(price - gold),
+                                                        Money::NameOf(PriceType::Gold, price - gold)),
+                                         PriceType::Gold, price);
 }
 
 void PurchaseRankAndRewardPanel::SendBuyRankRequest() {

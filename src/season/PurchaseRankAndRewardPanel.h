@@ -48,6 +48,7 @@ private:
     void ShowPurchase();
     void Reveal(Rewards rewards, int rank); // the first of what this rank brought
     void ShowReached();
+    void RevealNext();
     void OnNextButtonClicked();
     void ChangeRankCount(int by);
     int MostRanks() const; // that can be bought

@@ -3,6 +3,7 @@
 #include "backend/WebApiConnection.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/PanelRegistry.h"
 #include "lobby/LobbyManager.h"
 #include "season/OffersPanel.h"
@@ -32,8 +33,8 @@ void AddSeasonPanels(PanelRegistry &panels) {
 
 std::string SeasonLine(const PlayerData &player) {
     if (!player.Season()) return {};
-    return FormatText(Localization::Localize("ID_VantikPassSeasonEndsIn"), player.Season()) + " " +
-           HelperManager::DaysText(player.SeasonDaysLeft());
+    return "<color=#2BB685>" + FormatText(Say("ID_VantikPassSeasonEndsIn"), player.Season()) +
+           "</color> <b>" + InBrass(HelperManager::DaysText(player.SeasonDaysLeft())) + "</b>";
 }
 
 bool TellOfSeasonsEnd(LobbyManager &lobby) {

@@ -25,6 +25,8 @@ void VantikPassAboutPanel::OnCreate() {
         mOwner->PlaySound(SoundType::ButtonClick, true);
         ShowPage(1);
     });
+    View.Dot1->Changed.Add(self, [this](bool) { ShowPage(0); });
+    View.Dot2->Changed.Add(self, [this](bool) { ShowPage(1); });
     DefaultHighlightedButton = View.Continue;
 }
 

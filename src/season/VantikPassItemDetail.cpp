@@ -40,6 +40,7 @@ VantikPassItemDetail &VantikPassItemDetail::Make(Engine::SceneObject &place, Pan
 
 void VantikPassItemDetail::ResetUI() {
     mCueDownloadName.clear();
+    if (mInspector) mInspector->Clear();
     gameObject().Find<RemotePictures>()->Clear(View.Picture->Object());
     for (Engine::Widget *part :
          {static_cast<Engine::Widget *>(&*View.Cue), &*View.Charge, &*View.Duration, &*View.Strengths,

@@ -29,12 +29,14 @@ std::optional<int> VantikPassOfferItem::NormalPrice(int price, int discountRate)
 
 void VantikPassOfferItem::Init(const OfferData &data, WebApiConnection &connection) {
     mOfferData = data;
+    if (data.OfferType != ItemOfferType::TicketOffer && data.PriceType != PriceType::Chip)
+        mOfferData.PriceType = PriceType::Gold;
     const auto say = [](const std::string &key) { return Localization::Localize(key); };
     const int price = data.Price.value_or(0);
     const auto normalPrice = NormalPrice(price, data.DiscountRate);
     View.Title->SetText(say(data.Description));
     View.Description->SetText(data.SubDescription.empty() ? "" : say(data.SubDescription));
-    View.Coin->IsChip = data.PriceType != PriceType::Gold;
+    View.Coin->IsChip = mOfferData.PriceType != PriceType::Gold;
     View.Buy->NameText()->SetText(Money::Amount(price));
     View.Former->Object().SetActive(normalPrice.has_value());
     View.Discount->Object().SetActive(normalPrice.has_value());

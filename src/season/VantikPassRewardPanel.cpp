@@ -6,6 +6,7 @@
 #include "engine/ui/Tween.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/SwipeController.h"
 #include "outside_services/OrdovaAnalytics.h"
@@ -129,14 +130,15 @@ void VantikPassRewardPanel::ShowNextReward() {
     const auto plus = [next](const std::optional<Reward> &reward, int interval) {
         return interval > 0 && next % interval == 0 ? reward : std::nullopt;
     };
+    const bool isPlus = !player.LoginData || next > player.LoginData->SeasonData.MaxSeasonLevel;
     std::optional<Reward> reward;
     if (hasPass && paid != mVantikPassItems.end())
         reward = paid->second.front()->RewardedItem;
     else if (free != mFreePassItems.end())
         reward = free->second->RewardedItem;
-    else if (IsPlusPage() && hasPass)
+    else if (isPlus && hasPass)
         reward = plus(mRewards.PlusVantikPassReward, mRewards.PlusVantikPassInterval);
-    else if (IsPlusPage())
+    else if (isPlus)
         reward = plus(mRewards.PlusFreePassReward, mRewards.PlusFreePassInterval);
     View.GetTier->SetText(FormatText(Say("ID_GetTierXRewardsNow"), next));
     View.GetTier->Object().SetActive(reward.has_value());
@@ -191,7 +193,7 @@ void VantikPassRewardPanel::SetUIPlusReward(Engine::Button &card, Engine::Text &
                                             const std::optional<Reward> &reward) {
     card.Object().SetActive(reward && interval > 0);
     if (!reward || interval <= 0) return;
-    title.SetText(FormatText(Say(key), "<color=#E9BE6A>" + std::to_string(interval) + "</color>"));
+    title.SetText(FormatText(Say(key), InBrass(std::to_string(interval))));
     ShowPicture(picture, *reward);
     card.Clicked.Remove(this);
     card.Clicked.Add(Engine::Ref<Engine::Component>(this),

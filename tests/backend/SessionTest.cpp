@@ -294,12 +294,14 @@ TEST_F(SessionTest, PushedNewsWaitAsPopups) {
     WaitForHub();
     Push("OnPlayerLevelUp", LevelUpData{.OldLevel = 1, .NewLevel = 2});
     Push("OnPlayerDivisionUp", 7);
+    for (int i = 0; i < 2; ++i) Push("OnTrophyGained", TrophyItemData{.Name = "Rank100Plus"});
     Push("OnRookiePackExpired", std::vector<ItemDetailData>(2));
     Push("OnLoginFromAnotherDevice", Platform::IOS);
     const auto &queue = World.Get<PopupQueueManager>().PopupQueue;
-    Account.WaitFor([&] { return queue.size() == 4; });
+    Account.WaitFor([&] { return queue.size() == 5; });
     EXPECT_EQ(queue[0].LevelUpData->NewLevel, 2);
     EXPECT_EQ(queue[1].DivisionId, 7);
+    EXPECT_EQ(queue[3].PanelType, PanelType::ExpiredItemsPanel) << "the same trophy is shown once";
     EXPECT_FALSE(World.Get<AccountEvents>().AnotherLoginControl);
     Push("OnLoginFromAnotherDevice", Platform::Android);
     Account.WaitFor([&] { return World.Get<AccountEvents>().AnotherLoginControl; });
