@@ -148,6 +148,7 @@ void HiLoPanel::SayWhatIsMissing(const std::string &text, PriceType currency, in
 
 void HiLoPanel::Begin(bool forVideo) {
     World().Get<PlatformAccount>().Unlock("PlayedHiLo");
+    mGuess = HighLowGuessType::High;
     StartSpin();
     // What got no answer was of another game.
     for (const char *path : {Calls::PlayHighLow.Path, Calls::CashOutHighLow.Path, Calls::RenewHighLow.Path})
@@ -160,6 +161,7 @@ void HiLoPanel::Begin(bool forVideo) {
 
 void HiLoPanel::OnHighLowButtonsClicked(HighLowGuessType guess) {
     mOwner->PlaySound(SoundType::MenuClick, true);
+    mGuess = guess;
     StartSpin();
     Ask(Calls::PlayHighLow, {guess});
 }
@@ -174,6 +176,7 @@ void HiLoPanel::OnRenewBallClicked() {
         return SayWhatIsMissing(
             FormatText(Say("ID_NeedCurrencyForHiloRenew"), Money::NameOf(packet.RenewPriceType)),
             packet.RenewPriceType, packet.RenewPrice);
+    mGuess = HighLowGuessType::High;
     StartSpin();
     Ask(Calls::RenewHighLow, {packet.Index});
 }
@@ -277,10 +280,11 @@ void HiLoPanel::ShowGame() {
     show(*View.GameEnd, isLost);
     show(*View.Renew, mGame && state <= State::StartAgain);
     show(*View.Cash, mGame && !isLost);
-    show(*View.Previous, isRight && mPreviousBall);
+    const bool hasPrevious = state == State::Victory && mPreviousBall; // also while the next one is drawn
+    show(*View.Previous, hasPrevious);
     for (Engine::Widget *controls : {&*View.Play, &*View.Renew, &*View.Cash})
         controls->Interactable = !mSpins;
-    if (isRight && mPreviousBall)
+    if (hasPrevious)
         gameObject().Find<RemotePictures>()->Show(*View.LastBall, mBalls->PictureOf(mPreviousBall));
     ShowCashOut();
 
@@ -294,7 +298,10 @@ void HiLoPanel::ShowGame() {
     View.PlayDescription->SetLook(Looks::Gain, isRight);
     View.PlayDescription->SetLook(Looks::Warn, isLost);
     View.MainDescription->SetKey(mGame && !isLost ? "ID_GuessNextNumber" : "ID_PlaceHigherBets");
-    if (isOn) DefaultHighlightedButton = isLost ? View.GameEnd : View.Higher;
+    if (isOn)
+        DefaultHighlightedButton = isLost                            ? View.GameEnd
+                                   : mGuess == HighLowGuessType::Low ? View.Lower
+                                                                     : View.Higher;
     LastHighlightedButton = nullptr;
     if (IsActive) Focus();
 }

@@ -23,6 +23,9 @@ public:
     void OnShown(bool visibleAtBackground) override;
     void OnHide() override;
 
+protected:
+    void SetLocalizations() override { MakeBetButtons({}); } // the next showing makes them anew
+
 private:
     using Packet = OrdovaService::HighLowPacketData;
     using Response = OrdovaService::HighLowGameResponse;
@@ -58,6 +61,7 @@ private:
     std::vector<Engine::Ref<HiLoBetButtons>> mHiLoBetButtonsList;
     Packet mCurrentHighLowPacket;
     std::optional<Response> mGame; // as it stands; none: a game is chosen
+    OrdovaService::HighLowGuessType mGuess = OrdovaService::HighLowGuessType::High; // selected again
     int mPreviousBall = 0;
     int64_t mChipsBefore = 0; // the game began
     bool mSpins = false;

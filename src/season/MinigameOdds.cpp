@@ -51,10 +51,12 @@ std::string TellOfLuckySpin(const LuckySpinData &game) {
     for (const LuckySpinItemData &prize : pack->Items) sum += prize.Weight;
     auto prizes = pack->Items;
     std::ranges::stable_sort(prizes, std::greater(), &LuckySpinItemData::Weight);
-    for (const LuckySpinItemData &prize : prizes)
-        text += "\n" + FormatText(Localization::Localize("ID_LuckySpinOdds"),
-                                  HelperManager::GetItemDescription(prize.ItemDetailData),
-                                  std::lround(100 * prize.Weight / sum));
+    for (const LuckySpinItemData &prize : prizes) {
+        const std::string name = HelperManager::GetItemDescription(prize.ItemDetailData);
+        text += "\n" + (sum > 0 ? FormatText(Localization::Localize("ID_LuckySpinOdds"), name,
+                                             std::lround(100 * prize.Weight / sum))
+                                : name); // not every backend tells the odds
+    }
     return text;
 }
 

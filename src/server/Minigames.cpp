@@ -75,7 +75,7 @@ static HighLowGameResponse BeginHighLow(Visit &visit, const BeginHighLowGameRequ
     Account &player = visit.Player();
     auto &game = visit.Mine<HighLowGame>();
     if (game.Packet && game.Packet->Index == packet->Index && !game.RightGuesses)
-        return Tell(visit, game, State::Start);
+        return Tell(visit, game, State::StartAgain);
     if (game.Packet) PayPrize(visit, game);
     if (request.IsAdsRequest)
         CountVideo(visit, VideoAdType::HighLowGame);

@@ -117,6 +117,21 @@ TEST_F(MinigamesAtHome, HiLoLeadsFromTheFirstBallToAPrize) {
         EXPECT_FALSE(step->Active() && step->FindObject("Prize")->Find<Engine::Widget>()->On);
 }
 
+TEST_F(MinigamesAtHome, HiLoKeepsTheLastGuessSelectedAndItsBallInSight) {
+    auto &game = Enter<HiLoPanel>(PanelType::HiLo);
+    Next({6}); // ball 7
+    TapWhenFree(*Bet(game, 0)->View.Play);
+    ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Lower); }));
+    for (const int ball : {4, 3}) {
+        Next({ball - 1});
+        TapWhenFree(*game.View.Lower);
+        EXPECT_EQ(game.View.Previous->Object().Active(), ball == 3) << "while the reel turns";
+        ASSERT_TRUE(Ann.WaitFor([&] { return Ann.CanPress(*game.View.Lower); }));
+        EXPECT_EQ(game.DefaultHighlightedButton.Get(), game.View.Lower.Get());
+        EXPECT_TRUE(game.View.Previous->Object().Active());
+    }
+}
+
 TEST_F(MinigamesAtHome, HiLoShowsItsPicturesAgainWhenItIsOpenedAgain) {
     for (int i = 0; i < 2; ++i) {
         auto &game = Enter<HiLoPanel>(PanelType::HiLo);

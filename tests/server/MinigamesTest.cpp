@@ -95,7 +95,7 @@ TEST_F(Minigames, AHiLoGameThatWasNotPlayedGoesOnWithoutASecondFee) {
     const int ball = Begin(1).Data.BallId;
     const auto again = Begin(1).Data;
     EXPECT_EQ(again.BallId, ball);
-    EXPECT_EQ(again.GameState, State::Start);
+    EXPECT_EQ(again.GameState, State::StartAgain) << "no other game was left behind, so no prize came";
     EXPECT_EQ(again.FinalChips, before - Packet(1).EntryPrice);
     EXPECT_EQ(Begin(0).Data.FinalChips, before - Packet(1).EntryPrice - Packet(0).EntryPrice)
         << "another bet";
