@@ -67,8 +67,10 @@ std::string GetItemDetailImageName(const ItemDetailData &data) {
 
 std::string GetItemDescription(const ItemDetailData &data) {
     if (const auto &item = data.ItemData) {
-        if (item->ItemClass != ItemClassType::Ticket) return OrError(Say(item->Description));
-        return Counted("ID_AmountTickets", item->ItemType.ItemValue);
+        const auto &[kind, count, duration] = item->ItemType;
+        if (item->ItemClass == ItemClassType::Ticket) return Counted("ID_AmountTickets", count);
+        const bool isMany = kind == ShopItemType::Numerable && count > 1;
+        return (isMany ? std::to_string(count) + " " : "") + OrError(Say(item->Description));
     }
     if (data.TrophyItemData) return Say("ID_" + data.TrophyItemData->Name);
     if (const Amount amount = FirstAmount(data); amount.Count > 0) return Counted(amount.Words, amount.Count);

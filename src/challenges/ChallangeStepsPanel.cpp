@@ -1,4 +1,5 @@
 #include "challenges/ChallangeStepsPanel.h"
+#include "backend/OwnedItems.h"
 #include "backend/WebApiConnection.h"
 #include "challenges/ChallengeScrollItemAdapter.h"
 #include "challenges/ChallengesPanel.h"
@@ -37,6 +38,9 @@ void ChallangeStepsPanel::OnCreate() {
     onClick(*View.Rewards, [this] { mOwner->GoToPanel(Ordova::PanelType::ChallengeRewards); });
     onClick(*View.TicketInfo, [this] { mOwner->GoToPanel(Ordova::PanelType::ChallangesTicketInfo); });
     onClick(*View.BuyTickets, [this] { SendBuyTicketRequest(); });
+    World().Get<OwnedItems>().Changed.Add(this, [this] {
+        if (IsVisible) AwaitRememberedStep(); // tickets may come later than he does
+    });
 }
 
 // ---- Which challenge ----
@@ -80,6 +84,9 @@ void ChallangeStepsPanel::OnShown(bool visibleAtBackground) {
     World().FindComponent<TopBar>()->ShowHideChallengePanelStuff(true);
     World().Get<LobbyManager>().UpdateTopBar();
     if (std::exchange(mOffersTickets, false)) return NoTicketsLeft();
+    AwaitRememberedStep();
+}
+void ChallangeStepsPanel::AwaitRememberedStep() {
     constexpr double moment = 0.5; // seconds, in which a popup may come that shows what was bought
     After(
         moment,

@@ -39,6 +39,7 @@ private:
     void SayThatTicketsAreOnline();
     void SendBuyTicketRequest();
     void RememberStep(int stepIndex);
+    void AwaitRememberedStep(); // enters it once he has tickets
     void EnterRememberedStep(); // if one waits, and the player has tickets now
     int TicketCount() const;
 

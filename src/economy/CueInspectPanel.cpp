@@ -58,6 +58,7 @@ void CueInspectPanel::SetCueData(const PurchasableItemData &cueData) {
     SetLocalizations();
     SetCueCharge();
     SetButtonType();
+    mInspector->Clear();
     DownloadModel();
 }
 void CueInspectPanel::SetLocalizations() {

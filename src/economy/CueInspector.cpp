@@ -1,4 +1,5 @@
 #include "economy/CueInspector.h"
+#include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
@@ -62,16 +63,26 @@ void CueInspector::OnDestroy() {
 
 void CueInspector::InspectCue(const std::string &name, const Engine::ObjectTemplate &model) {
     if (!model || (mCurrentCue && name == mName)) return;
-    if (mCurrentCue) mCurrentCue->Destroy();
+    Clear();
     mName = name;
     mYaw = mTilt = 0;
     mZoom = 1;
     mHolder->Transform.LocalScale = Vector3(1 / CueUnitsPerMetre);
     mCurrentCue = model(*mHolder);
     mCurrentCue->Transform.LocalPosition = {0, 0, CueLength / 2 * CueUnitsPerMetre};
-    if (auto *cue = mCurrentCue->Find<CueStickModel>()) cue->ChargeEffects();
+    if (auto *cue = mCurrentCue->Find<CueStickModel>()) {
+        for (auto &effect : cue->CueStickEffects)
+            effect->Initialize(*World().FindComponent<WebApiConnection>()); // what may be heard of it
+        cue->ChargeEffects();
+    }
     mEye->Find<Engine::CameraPicture>()->Show(*mHolder);
     Place();
+}
+
+void CueInspector::Clear() {
+    if (mCurrentCue) mCurrentCue->Destroy();
+    mCurrentCue = nullptr;
+    mName.clear();
 }
 
 void CueInspector::Turn(Engine::Vector2 pixels) {

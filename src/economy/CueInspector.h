@@ -15,6 +15,7 @@ public:
 
     void InspectCue(const std::string &name,
                     const Engine::ObjectTemplate &model); // the shown one stays as it is turned
+    void Clear();                                         // before another showing
 
     void OnCreate() override;
     void OnEnable() override;

@@ -1,4 +1,5 @@
 #include "economy/EquipmentInfoPanel.h"
+#include "engine/ui/Toggle.h"
 #include "foundation/Localization.h"
 #include "player_ui/Money.h"
 #include <algorithm>
@@ -11,6 +12,12 @@ void EquipmentInfoPanel::OnCreate() {
     View.Close->Clicked.Add(this, &EquipmentInfoPanel::OnCloseButtonClicked);
     View.Left->Clicked.Add(self, [this] { Turn(-1); });
     View.Right->Clicked.Add(self, [this] { Turn(1); });
+    int page = 0;
+    for (Engine::SceneObject *dot : View.Dots->Object().Children())
+        dot->Find<Engine::Toggle>()->Changed.Add(self, [this, page = page++](bool) {
+            Turn(page - mVisiblePanelIndex);
+            UpdateUI(); // the press has switched the dot, too
+        });
     DefaultHighlightedButton = View.Close;
     UpdateUI();
 }

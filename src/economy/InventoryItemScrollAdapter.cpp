@@ -146,7 +146,9 @@ void InventoryItemScrollAdapter::ShowButtons(const Row &row, const Item &item,
 
     row.Coin->Object().SetActive(!owned);
     row.Pay->Object().SetActive(!owned || isCharged || isChest);
-    row.Pay->Interactable = !owned || !isCharged || owned->Amount < item.ItemType.ItemValue;
+    row.Pay->Interactable = !owned || (isChest     ? owned->Amount > 0
+                                       : isCharged ? owned->Amount < item.ItemType.ItemValue
+                                                   : true);
     if (owned)
         row.Pay->NameText()->SetText(Say(isChest ? "ID_Open" : "ID_Recharge"));
     else {

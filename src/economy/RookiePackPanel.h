@@ -14,9 +14,11 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     void HidePanel() override; // Back takes the gift, too
+    void OnHide() override;
 
     // For the lesson, which shows it over its table.
     static void ShowPack(const Views::RookiePack &view, WebApiConnection &connection);
+    static bool IsDue(const WebApiConnection &connection); // he saw it, and the backend hasn't answered yet
     static void ClaimPack(Engine::Component &owner,
                           std::function<void(bool isGiven)> done); // then he owns it
 

@@ -26,6 +26,7 @@ constexpr char PREFS_LINK_ACCOUNT_PROVIDER[] = "LinkAccountProvider"; // text, c
 constexpr char PREFS_CLIENT_ENGINE_FUNNEL[] = "ClientEngineFunnel";   // int, highest step reported; -1
 constexpr char PREFS_CLIENT_FUNNEL[] = "ClientFunnel"; // no key: the event that reports such a step
 constexpr char PREFS_IS_TUTORIAL_FINISHED[] = "IsTutorialFinished"; // bool; "_" and user id follow
+constexpr char PREFS_ROOKIE_PACK_DUE[] = "RookiePackDue";           // bool; "_" and user id follow
 constexpr char PREFS_KEY_LAST_GAME[] = "LastGameType";              // int, the GameType that was played last
 constexpr char PREFS_OPPONENT_AIUSER[] = "OpponentAIUserDataKey";   // text, used profiles: "id,id,"
 

@@ -93,7 +93,7 @@ void RewardPopupPanel::AddToOwned(const ItemData &item) {
 void RewardPopupPanel::ShowCurrencyReward(const ItemDetailData &reward) {
     if (reward.ChipAmount)
         View.Name->SetText(Money::InWords(reward.ChipAmount, PriceType::Chip));
-    else if (reward.GoldAmount || reward.StarAmount)
+    else if (reward.GoldAmount || reward.StarAmount || reward.XPAmount)
         View.Name->SetText(HelperManager::GetItemDescription(reward));
     else
         Logger::LogError("RewardPopupPanel.ShowCurrencyReward(): Invalid ItemDetailData");

@@ -79,7 +79,8 @@ void TutorialManager::RememberRookiePack() {
                        User().TutorialState > TutorialState::Completed;
     RookiePackPanel::RookiePackSeen = reached > PlayerState::RookiePackSeen;
     RookiePackPanel::IsNeedToSee = isDue && reached < PlayerState::RookiePackSeen;
-    if (isDue && !RookiePackPanel::IsNeedToSee) RookiePackPanel::ClaimPack(*this, [](bool) {});
+    if (!WebApiConnection::IsOfflineModeEnabled && RookiePackPanel::IsDue(Connection()))
+        RookiePackPanel::ClaimPack(*this, [](bool) {});
 }
 
 // ---- Where he goes ----

@@ -81,6 +81,8 @@ TEST(HelperManager, DescribesRewards) { // without texts their keys show
              {item(CueStick, {Periodic, 0, day + 1}), "picture", "name", "ID_AmountDays", "ID_Epic"},
              {item(Chalk, {Charged, 40, 0}), "picture", "name", "40", "ID_Epic"},
              {item(Ticket, {Numerable, 3, 0}), "picture", "ID_AmountTickets", "ID_AmountTickets", "ID_Epic"},
+             {item(Chest, {Numerable, 1, 0}), "picture", "name", "name", "ID_Epic"},
+             {item(Chest, {Numerable, 3, 0}), "picture", "3 name", "3 name", "ID_Epic"},
              {item(Glove, {Permanent, 0, 0}), "picture", "name", "ID_Permanent", "ID_Epic"},
          }) {
         EXPECT_EQ(GetItemDetailImageName(c.Line), c.Picture);
