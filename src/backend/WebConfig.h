@@ -20,8 +20,10 @@ struct WebConfig {
         StoreLink; // the game's page in its store; the same as a link that the store's app opens
     SiblingGame Snooker, Carom;
     std::string WebTrackingId, MobileTrackingId, SessionTimeout, OneSignalAppId, GoogleProjectId;
-    std::string TokenSalt; // the game server knows it too
-    int Products = 0;      // what this game is: a sum of VantikApplication
+    std::string VipWeekly = "vip.Weekly", VipMonthly = "vip.Monthly"; // the store's names
+    std::string PrivacyPage, TermsPage; // what a subscriber agrees to; not offered without an address
+    std::string TokenSalt;              // the game server knows it too
+    int Products = 0;                   // what this game is: a sum of VantikApplication
     struct {
         std::string Facebook, YouTube, WebSite, Instagram, Contact;
     } Pages; // of the game elsewhere; those without an address aren't offered

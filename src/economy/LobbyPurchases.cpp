@@ -49,8 +49,7 @@ void LobbyPurchases::TakeWhatIsPaid() {
             World().Get<UserDataRefresh>().SendGetUserDataRequest(); // he is a VIP now
             SayThatItIsPaid();
         } else if (result.PaymentItem.PriceAmount > 0)
-            World().Get<LobbyManager>().ShowRewards({{.GoldAmount = result.PaymentItem.PriceAmount}}, true,
-                                                    "ID_PurchaseSuccess");
+            World().Get<LobbyManager>().ShowRewards(result.Received(), true, "ID_PurchaseSuccess");
     });
 }
 void LobbyPurchases::OnDestroy() {

@@ -68,9 +68,9 @@ void PaymentPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(SellsGold() ? ObjectiveType::VisitGoldPurchasePage
                                      : ObjectiveType::VisitChipsPurchasePage,
                          visibleAtBackground);
-    if (visibleAtBackground) return;
     const VantikPanel *before = World().Get<LobbyManager>().GetPreviousPanel();
-    const bool isForArena = before && before->PanelType == PanelType::TournamentEntry;
+    const bool isForArena =
+        !mExplanation.empty() && before && before->PanelType == PanelType::TournamentEntry;
     mVideoAdType = isForArena ? VideoAdType::EnterTournament : VideoAdType::ChipPaymentPanel;
     ShowVideo();
 }
@@ -130,23 +130,23 @@ void PaymentPanel::OnCardClicked(size_t index) {
             [this](const V2PaymentResult &result) { OnPaymentCompleted(result); });
     const OfferData offer = mOffers[index];
     World().Get<Purchases>().BuyOffer(*mOwner, *this, offer, TransactionOrigin::Shop,
-                                      [this, offer] { ShowWhatCame(offer.OfferRewards.front()); });
+                                      [this, offer] { ShowWhatCame({offer.OfferRewards.front()}); });
 }
 
 void PaymentPanel::OnPaymentCompleted(const V2PaymentResult &result) {
     if (!result.Error.empty()) return;
     PaymentHelper::SendPaymentOriginDataToBackend(*mWebConnection,
                                                   World().Get<LobbyPurchases>().PaymentOriginData);
-    ShowWhatCame({.GoldAmount = result.PaymentItem.PriceAmount});
+    ShowWhatCame(result.Received());
 }
 
 // A popup has done its work: what it says isn't true any more.
 void PaymentPanel::CloseIfOpenedForWant() {
     if (!mExplanation.empty()) Close();
 }
-void PaymentPanel::ShowWhatCame(const ItemDetailData &reward) {
+void PaymentPanel::ShowWhatCame(const std::vector<ItemDetailData> &rewards) {
     CloseIfOpenedForWant();
-    World().Get<LobbyManager>().ShowRewards({reward}, true, "ID_PurchaseSuccess", mCurrentPaymentItemSprite);
+    World().Get<LobbyManager>().ShowRewards(rewards, true, "ID_PurchaseSuccess", mCurrentPaymentItemSprite);
 }
 
 } // namespace UI

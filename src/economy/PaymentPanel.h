@@ -35,7 +35,7 @@ private:
     void WatchVideo();
     void ShowVideoReward(int chips);
     void CloseIfOpenedForWant();
-    void ShowWhatCame(const OrdovaService::ItemDetailData &reward);
+    void ShowWhatCame(const std::vector<OrdovaService::ItemDetailData> &rewards);
 
     std::string mExplanation;
     int64_t mMissing = 0;

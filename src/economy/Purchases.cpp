@@ -5,6 +5,7 @@
 #include "economy/PurchasePanel.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
+#include "foundation/Phrases.h"
 #include "player_ui/Money.h"
 #include "protocol/UserData.h"
 
@@ -32,7 +33,8 @@ void Purchases::BuyOffer(PanelOwner &place, Engine::Component &screen, const Off
     const auto pay = [=, this] {
         if (!there || !asked) return;
         Pay(*there, *asked, Calls::BuyOffer, {offer.OfferId, origin}, [=, this](const auto &) {
-            if (offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty())
+            if (offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty() &&
+                !Connection().PlayerData->UserData->PaymentTestUser)
                 PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
             bought();
         });
@@ -65,7 +67,8 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
         auto &shop = World().Get<MoneyShop>();
         shop.PaymentOriginData = bill.Origin;
         return shop.GoToNotEnoughCurrencyPopup(FormatText(Say(words.Missing), Money::Amount(balance),
-                                                          money(missing), Money::Amount(missing), bill.Name),
+                                                          money(missing), Money::Amount(missing),
+                                                          InBrass(bill.Name)),
                                                bill.Currency, bill.Price);
     }
     const MessageBoxData question{
@@ -87,11 +90,15 @@ std::shared_ptr<const Purchases::Payment> Purchases::Begin(PanelOwner &place, En
     if (place.PanelPlace() == PanelOwner::Place::Lobby) place.EnableBlocker(screen);
     return payment;
 }
-void Purchases::End(const Payment &payment, bool isBought) {
+void Purchases::End(const Payment &payment, ResponseCode status) {
     mPaying.reset();
     if (!payment.Place) return;
     if (payment.Screen) payment.Place->DisableBlocker(*payment.Screen);
-    if (!isBought) payment.Place->ShowErrorMessageBox();
+    if (status == ResponseCode::Success) return;
+    if (status == ResponseCode::Fail) return payment.Place->ShowErrorMessageBox(); // he may have paid
+    payment.Place->ShowMessageBox({.Title = Say("ID_PaymentFailed"),
+                                   .Description = Say("ID_PaymentFailedInfo"),
+                                   .Buttons = {{Say("ID_Ok")}}});
 }
 
 } // namespace Ordova

@@ -51,9 +51,9 @@ public:
         const std::shared_ptr<const Payment> payment = Begin(place, screen);
         if (!payment) return;
         const auto pay = [=, this](bool isWell) {
-            if (!isWell) return End(*payment, false);
+            if (!isWell) return End(*payment, OrdovaService::ResponseCode::Fail);
             Connection().Post(deal, request, this, [=, this](const auto &result) {
-                End(*payment, result.Succeeded());
+                End(*payment, result.Status);
                 if (payment->Screen && result.Succeeded()) bought(result.Data);
             });
         };
@@ -67,7 +67,7 @@ private:
     };
     // None: another one is under way.
     std::shared_ptr<const Payment> Begin(PanelOwner &place, Engine::Component &screen);
-    void End(const Payment &payment, bool isBought);
+    void End(const Payment &payment, OrdovaService::ResponseCode status);
     WebApiConnection &Connection() const;
     int64_t BalanceOf(PriceType currency) const;
 

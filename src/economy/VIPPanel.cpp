@@ -1,6 +1,7 @@
 #include "economy/VIPPanel.h"
 #include "backend/HelperManager.h"
 #include "backend/PictureUrls.h"
+#include "backend/VantikUrlManager.h"
 #include "backend/WebApiConnection.h"
 #include "economy/ItemLook.h"
 #include "economy/LobbyPurchases.h"
@@ -21,17 +22,18 @@ namespace Ordova {
 inline namespace UI {
 using namespace OrdovaService;
 
-static constexpr const char *Weekly = "vip.Weekly", *Monthly = "vip.Monthly"; // products
-
 void VIPPanel::OnCreate() {
     const Engine::Ref<Engine::Component> self = this;
     View.Close->Clicked.Add(this, &VIPPanel::OnCloseButtonClicked);
-    View.Weekly->Clicked.Add(self, [this] { Subscribe(Weekly); });
-    View.Monthly->Clicked.Add(self, [this] { Subscribe(Monthly); });
+    const WebConfig &config = mWebConnection->Config;
+    View.Weekly->Clicked.Add(self, [this, &config] { Subscribe(config.VipWeekly); });
+    View.Monthly->Clicked.Add(self, [this, &config] { Subscribe(config.VipMonthly); });
     View.Claim->Clicked.Add(this, &VIPPanel::OnClaimButtonClicked);
     View.Info->Clicked.Add(this, &VIPPanel::OnInfoButtonClicked);
-    View.Privacy->Object().SetActive(false); // this version has neither page
-    View.Terms->Object().SetActive(false);
+    View.Privacy->Object().SetActive(!config.PrivacyPage.empty());
+    View.Terms->Object().SetActive(!config.TermsPage.empty());
+    View.Privacy->Clicked.Add(self, [this, &config] { OpenPage(config.PrivacyPage); });
+    View.Terms->Clicked.Add(self, [this, &config] { OpenPage(config.TermsPage); });
     mBonus = World().FindComponent<VipBonus>();
     mBonus->Updated.Add(this, &VIPPanel::ShowBonus);
     World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
@@ -65,19 +67,19 @@ void VIPPanel::ShowMembership() {
     View.Become->Object().SetActive(!isVip);
     View.Member->Object().SetActive(isVip);
     View.Offers->Object().SetActive(!isVip);
-    const auto offer = [this](Engine::Widget &button, Engine::Text &price, const char *name) {
+    const auto offer = [this](Engine::Widget &button, Engine::Text &price, const std::string &name) {
         const PaymentItemData *product = FindProduct(name);
         button.Object().SetActive(product);
         if (product) price.SetText(Money::PriceOf(*product));
     };
-    offer(*View.Weekly, *View.WeeklyPrice, Weekly);
-    offer(*View.Monthly, *View.MonthlyPrice, Monthly);
+    offer(*View.Weekly, *View.WeeklyPrice, mWebConnection->Config.VipWeekly);
+    offer(*View.Monthly, *View.MonthlyPrice, mWebConnection->Config.VipMonthly);
     ShowBonus();
 }
 
 // ---- Subscribing ----
 
-void VIPPanel::Subscribe(const char *name) {
+void VIPPanel::Subscribe(const std::string &name) {
     mOwner->PlaySound(SoundType::MenuClick, true);
     const PaymentItemData *product = FindProduct(name);
     if (!product) return;
@@ -93,10 +95,21 @@ void VIPPanel::Subscribe(const char *name) {
 
 void VIPPanel::OnInfoButtonClicked() {
     mOwner->PlaySound(SoundType::Info, true);
-    std::string terms;
-    for (const char *line : {"ID_SubscriptionInfo0", "ID_SubscriptionInfo1"})
-        terms += (terms.empty() ? "" : "\n") + Say(line);
-    mOwner->ShowMessageBox({.Title = Say("ID_Subscribe"), .Description = terms, .Buttons = {{Say("ID_Ok")}}});
+    MessageBoxData terms{.Title = Say("ID_Subscribe")};
+    for (const std::string line :
+         {"ID_SubscriptionInfo0", "ID_SubscriptionInfo1", "ID_SubscriptionInfo2", "ID_SubscriptionInfo3"})
+        if (Say(line) != line) // not every store has that many
+            terms.Description += (terms.Description.empty() ? "" : "\n") + Say(line);
+    const WebConfig &config = mWebConnection->Config;
+    for (const auto &[name, page] : {std::pair("ID_PrivacyPolicy", &config.PrivacyPage),
+                                     std::pair("ID_TermsOfService", &config.TermsPage)})
+        if (!page->empty()) terms.Buttons.push_back({Say(name), [this, page] { OpenPage(*page); }});
+    terms.Buttons.push_back({Say("ID_Ok")});
+    mOwner->ShowMessageBox(terms);
+}
+void VIPPanel::OpenPage(const std::string &address) {
+    mOwner->PlaySound(SoundType::MenuClick, true);
+    World().Get<VantikUrlManager>().OpenUrl(address);
 }
 
 // ---- The gift of the day ----

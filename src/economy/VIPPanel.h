@@ -19,9 +19,10 @@ public:
 private:
     void ShowMembership();
     void ShowBonus();
-    void Subscribe(const char *name);
+    void Subscribe(const std::string &name);
     void OnClaimButtonClicked();
     void OnInfoButtonClicked();
+    void OpenPage(const std::string &address);
     const OrdovaService::PaymentItemData *FindProduct(const std::string &name) const; // nullptr: not sold
 
     Engine::Ref<VipBonus> mBonus; // the lobby's

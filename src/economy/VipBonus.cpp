@@ -15,11 +15,10 @@ void VipBonus::SendGetDailyBonusRewardRequest() {
     Connection->Post(Calls::GetVipBonus, this, [this](const auto &result) {
         constexpr char again[] = "ask again";
         Stop(again);
-        if (!result.HasData) {
-            constexpr double pause = 5; // seconds
+        constexpr double pause = 5; // seconds
+        if (result.Status == ResponseCode::Fail)
             After(pause, [this] { SendGetDailyBonusRewardRequest(); }, again);
-            return;
-        }
+        if (!result.HasData) return;
         Next = result.Data;
         World().Get<UserDataRefresh>().VipUntil = Next.VipUntil;
         Updated();

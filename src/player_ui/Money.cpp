@@ -1,6 +1,7 @@
 #include "player_ui/Money.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/Extensions.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
@@ -21,9 +22,10 @@ int PriceOf(const OrdovaService::PurchasableItemData &item, PriceType currency) 
 std::string PriceOf(const OrdovaService::PaymentItemData &item) {
     static const std::map<std::string, std::string> signs = {{"EUR", "€"}, {"USD", "$"}, {"GBP", "£"}};
     const auto sign = signs.find(item.Currency);
-    const bool hasCents = item.Price.find('.') != std::string::npos;
+    const std::string price(OtherExtensions::TrimEndNumber(item.Price, 2)); // nobody pays less than it says
+    const bool hasCents = price.find('.') != price.npos;
     const std::string amount =
-        FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(item.Price.c_str(), nullptr));
+        FormatText(hasCents ? "{0:n2}" : "{0:n0}", std::strtod(price.c_str(), nullptr));
     return FormatText(Say("ID_RealPrice"), sign == signs.end() ? item.Currency : sign->second, amount);
 }
 std::string NameOf(PriceType currency, int64_t amount) {

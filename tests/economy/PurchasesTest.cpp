@@ -24,6 +24,7 @@
 #include "home/LobbyScene.h"
 #include "home/MainPanel.h"
 #include "lobby/RewardPopupPanel.h"
+#include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
 #include "outside_services/AdvertisementCard.h"
 #include "outside_services/OrdovaAnalytics.h"
@@ -294,6 +295,15 @@ TEST_F(PurchasesTest, WhoTriesAgainAfterALostAnswerPaysOnce) {
     EXPECT_EQ(User().Gold, 20);
 }
 
+TEST_F(PurchasesTest, WhoseOfferIsRefusedHearsThatHeHasntPaid) {
+    Change([](auto &account) { account.User.Gold = 60; });
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Chip);
+    ClickPackage(0);
+    Game.Server.Order({.Path = "api/shop/buyoffer/", .Status = 200, .Body = "{\"Status\":5}"});
+    Press(*On<MessageBoxPanel>().View.First);
+    EXPECT_EQ(On<MessageBoxPanel>().View.Description->Shown(), Say("ID_PaymentFailedInfo"));
+}
+
 TEST_F(PurchasesTest, TheStoreSaysWhyItSellsNothing) {
     const int64_t gold = User().Gold;
     Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Gold);
@@ -517,8 +527,10 @@ TEST_F(PurchasesTest, TheStarterPackIsGivenOnceAndWorn) {
     On<MessageBoxPanel>(); // it is given, but he couldn't hear of it
     Lobby().Back();
     EXPECT_FALSE(RookiePackPanel::RookiePackSeen);
+    EXPECT_TRUE(RookiePackPanel::IsDue(*Game.Connection)) << "at the next login";
     Press(*On<RookiePackPanel>().View.Claim);
     EXPECT_TRUE(RookiePackPanel::RookiePackSeen);
+    EXPECT_FALSE(RookiePackPanel::IsDue(*Game.Connection));
     EXPECT_EQ(User().UserItems.size(), count + 1);
     EXPECT_TRUE(Wears("Tervane"));
     EXPECT_FALSE(Wears("Hardwood"));
@@ -796,6 +808,19 @@ TEST_F(PurchasesTest, RechargingIsOfferedAfterAllGoodNewsAndOnceEachTimeThatAThi
     EXPECT_FALSE(comeHome(0)) << "he has said no";
     EXPECT_FALSE(comeHome(10));
     EXPECT_TRUE(comeHome(0));
+}
+
+TEST_F(PurchasesTest, FreeChipsAreStillOfferedAfterAPopupOverTheirPage) {
+    BackTo<MainPanel>();
+    const auto &offer = Game.Ui.FindComponent<TopBar>()->View.FreeVideo->Object();
+    Game.Ui.Get<LobbyPurchases>().GoToMoneyShop(PriceType::Chip);
+    Settle();
+    EXPECT_TRUE(offer.Active());
+    ClickPackage(5); // for more gold than he has
+    EXPECT_EQ(On<PaymentPanel>().PanelType, PanelType::BuyGoldPanel);
+    Lobby().Back();
+    EXPECT_EQ(On<PaymentPanel>().PanelType, PanelType::BuyChipPanel);
+    EXPECT_TRUE(offer.Active());
 }
 
 TEST_F(PurchasesTest, FreeChipsEndTheWordsAboutWhatIsMissing) {

@@ -25,7 +25,8 @@ public:
 
         static void List(Engine::RecordFields &fields);
     };
-    static constexpr const char *Cancelled = "UserCancelled";
+    // By the player, and before he could pay: no failures that he has to hear of.
+    static constexpr const char *Cancelled = "UserCancelled", *Aborted = "RequestAborted";
 
     virtual ~StoreClient() = default;
     virtual bool IsAvailable() const = 0;

@@ -13,8 +13,19 @@
 namespace Ordova {
 using namespace OrdovaService;
 
+std::vector<ItemDetailData> V2PaymentResult::Received() const {
+    const auto given =
+        Data.PaymentApproveData.value_or(PaymentApproveData{.GoldAmount = PaymentItem.PriceAmount});
+    std::vector<ItemDetailData> received;
+    if (given.GoldAmount) received.push_back({.GoldAmount = given.GoldAmount});
+    if (given.ChipAmount) received.push_back({.ChipAmount = given.ChipAmount});
+    return received;
+}
+
 static void SayWhyNothingCame(PanelOwner &place, const V2PaymentResult &result) {
-    if (result.Error.empty() || result.Error == StoreClient::Cancelled) return;
+    if (result.Error.empty() || result.Error == StoreClient::Cancelled ||
+        result.Error == StoreClient::Aborted)
+        return;
     const auto say = [](const char *key) { return Localization::Localize(key); };
     place.ShowMessageBox(
         {.Title = say(result.IsPaid ? "ID_PaymentOnItsWay" : "ID_PaymentFailed"),

@@ -2,6 +2,7 @@
 #include "backend/RootService.h"
 #include "economy/store/StoreClient.h"
 #include "protocol/PaymentData.h"
+#include "protocol/RewardData.h"
 #include <functional>
 #include <set>
 
@@ -16,6 +17,8 @@ struct V2PaymentResult {
     std::string TransactionId;
     std::string Error;   // why there is nothing; empty: it is delivered
     bool IsPaid = false; // and may still be on its way
+
+    std::vector<OrdovaService::ItemDetailData> Received() const; // with what the backend added to the package
 };
 
 // Sells for real money: the store takes the payment, the backend looks at it and delivers. Only then does the
