@@ -76,7 +76,7 @@ BallSet SnookerAgent::BallsOnAfter(const BallPlaces &balls, bool redPotted) cons
 
 PocketAgent::Preference SnookerAgent::GetPreference() const {
     Preference preference = PocketAgent::GetPreference();
-    if (Rules().IsRedOn() || (!Rules().HasRedBall() && !Rules().OneMoreTimeAllColors)) return preference;
+    if (!Rules().IsAnyColourOn()) return preference;
     preference.MostCost = CostLimitOfColour;
     std::ranges::stable_sort(preference.Balls, std::greater(), [this](int ball) { return Ball(ball).Point; });
     return preference;

@@ -24,6 +24,11 @@ void V2VantikGameManager::ReportGameResult() {
     Line().SendGameResult({GamePlayerManager->GameResult()});
 }
 
+static bool HasGains(const V2GameOverData &data, bool isFirst) {
+    return isFirst ? !data.P1MatchRewards.empty() || data.P1XpDif != 0 || data.P1EloDif != 0
+                   : !data.P2MatchRewards.empty() || data.P2XpDif != 0 || data.P2EloDif != 0;
+}
+
 void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     if (IsGameOver) return;
     const bool isApproved = GameStateManager->SyncSent && SyncApproved;
@@ -33,8 +38,7 @@ void V2VantikGameManager::GameOver(const V2GameOverData &data) {
     if (BallInHand *placement = Placement()) placement->DisableReposition(); // hides its message
     Book(data);
     const bool isFirst = GamePlayerManager->ThisPlayer()->PlayerType == ClientType::Player1;
-    const auto &rewards = isFirst ? data.P1MatchRewards : data.P2MatchRewards;
-    BookRankedRound(data.Win && !rewards.empty()); // a win that was over too soon opens no round
+    BookRankedRound(data.Win && HasGains(data, isFirst)); // a win that was over too soon opens no round
     Screen->OpenGameOverWindow(data);
     GameStateManager->TryGameOver(TheGameType);
     GameCameraManager->SwitchState(V2CamManagerState::Wander);
@@ -75,9 +79,12 @@ void V2VantikGameManager::BookRankedRound(bool isWon) {
 
 void V2VantikGameManager::RestartGameAsVersusAI(bool isOpponentFromDatabase) {
     if (isOpponentFromDatabase) WebConnection->Post(OrdovaService::Calls::OpponentTimedOut, "");
-    const bool isTrial = ClientConnection->MatchData().IsTrial;
+    const OrdovaService::MatchData last = ClientConnection->MatchData();
     EnterLocalMatch(*WebConnection, TheGameType, MatchType::VersusAI, isOpponentFromDatabase);
-    WebConnection->PlayerData->MatchData->IsTrial = isTrial;
+    OrdovaService::MatchData &next = *WebConnection->PlayerData->MatchData;
+    next.IsTrial = last.IsTrial;
+    next.IsFirstMatch = last.IsFirstMatch;
+    next.ComputerElo = last.ComputerElo;
 }
 
 void V2VantikGameManager::RestartGameAsHotseat() {

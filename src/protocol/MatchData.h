@@ -24,8 +24,8 @@ struct MatchData {
     bool PlayingWithFriend = false;
     bool IsAIOpponentFromDatabase = false; // the computer's player poses as a person, with a made-up profile
     bool IsTrial = false;                  // nothing that happens in it counts, nor costs anything
-    bool IsFirstMatch = false;             // the one after the first lesson: short, and the computer begins
-    std::optional<double> ComputerElo;     // it plays as if the player had this one; none: his own
+    bool IsFirstMatch = false; // after the first lesson, rematches too: short, and the computer begins
+    std::optional<double> ComputerElo; // it plays as if the player had this one; none: his own
 };
 
 } // namespace OrdovaService

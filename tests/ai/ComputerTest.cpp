@@ -227,19 +227,23 @@ TEST(Computer, BreaksOffTheOutermostRedAlsoWhenThePersonDidNot) {
 
 TEST(Computer, TakesTheDearestColourThatIsEasyToPot) {
     using enum OrdovaNetwork::SnookerBallType;
-    AgainstComputer world(GameType::Snooker);
-    world.Lay({{"BallWhite", {0, 0.5, 0}},
-               {"YellowBall", {28, 0.5, 14}},
-               {"BlackBall", {24, 0.5, 10}},
-               {"PinkBall", {-24, 0.5, 10}},
-               {"RedBall_1", {0, 0.5, 12}}});
-    dynamic_cast<SnookerRules &>(*world.Match.GameRules).BallOnTypes = {Yellow, Green, Brown,
-                                                                        Blue,   Pink,  Black};
-    world.BeginItsTurn();
-    ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 10));
-    const int target = world.Agent().LastGeneratedShot.TargetBall;
-    ASSERT_GE(target, 0);
-    EXPECT_EQ(world.Match.Balls[target]->Name, "BlackBall");
+    for (const bool isAfterLastRed : {false, true}) {
+        AgainstComputer world(GameType::Snooker);
+        std::map<std::string, Engine::Vector3> places{{"BallWhite", {0, 0.5, 0}},
+                                                      {"YellowBall", {28, 0.5, 14}},
+                                                      {"BlackBall", {24, 0.5, 10}},
+                                                      {"PinkBall", {-24, 0.5, 10}}};
+        if (!isAfterLastRed) places["RedBall_1"] = {0, 0.5, 12};
+        world.Lay(places);
+        auto &rules = dynamic_cast<SnookerRules &>(*world.Match.GameRules);
+        rules.BallOnTypes = {Yellow, Green, Brown, Blue, Pink, Black};
+        rules.OneMoreTimeAllColors = !isAfterLastRed;
+        world.BeginItsTurn();
+        ASSERT_TRUE(world.RunUntil([&] { return world.Shots > 0; }, 10));
+        const int target = world.Agent().LastGeneratedShot.TargetBall;
+        ASSERT_GE(target, 0);
+        EXPECT_EQ(world.Match.Balls[target]->Name, "BlackBall");
+    }
 }
 
 // Whoever leaves it a snooker gains by it.
@@ -275,11 +279,20 @@ TEST(Computer, MeetsABallThatItCantPotAndKnowsNoWayOutOfASnooker) {
     }
 }
 
-TEST(Computer, IsAsGoodAsThePersonFromTheSecondMatchOn) {
-    AgainstComputer world(GameType::EightBall);
-    world.Connection->PlayerData->MatchData->ComputerElo = 0; // as in his first one
-    world.Match.RestartGameAsVersusAI(false);
-    EXPECT_FALSE(world.Connection->PlayerData->MatchData->ComputerElo);
+TEST(Computer, PlaysARematchOfTheFirstMatchByItsRules) {
+    MatchWorld world;
+    EnterLocalMatch(*world.Connection, GameType::Carom, MatchType::VersusAI);
+    world.Connection->PlayerData->MatchData->IsFirstMatch = true;
+    world.Connection->PlayerData->MatchData->ComputerElo = 0;
+    for (const bool isRematch : {false, true}) {
+        if (isRematch) world.FindComponent<V2VantikGameManager>()->RestartGameAsVersusAI(false);
+        world.RunFrames(1);
+        auto &match = *world.FindComponent<V2VantikGameManager>();
+        ASSERT_TRUE(world.RunUntil([&] { return match.IsGameStarted; }, 10));
+        EXPECT_EQ(match.GamePlayerManager->SetScore, 3);
+        EXPECT_FALSE(match.GamePlayerManager->IsItMyTurn());
+        EXPECT_EQ(world.Connection->PlayerData->MatchData->ComputerElo, 0);
+    }
 }
 
 // A short form of a tournament.

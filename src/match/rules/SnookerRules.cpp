@@ -471,8 +471,7 @@ void SnookerRules::UpdateSnookerRuleData(const OrdovaNetwork::SnookerRuleData &r
     Point = record.Point;
     Penalty = record.Penalty;
     BallOnTypes = record.BallOnTypes;
-    const bool anyColour = BallOnTypes.size() == 6;
-    if (V2SnookerBall *next = FindBallOn(); next && !anyColour) next->CanRespot = false;
+    if (V2SnookerBall *next = FindBallOn(); next && !IsAnyColourOn()) next->CanRespot = false;
     CanSkipTurn = record.CanSkipTurn;
     SkipTurn = record.SkipTurn;
     TimerRunout = record.TimerRunout;

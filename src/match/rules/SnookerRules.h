@@ -69,6 +69,7 @@ public:
 
     const std::vector<Ball> &GetBallList() const { return mBalls; }
     bool HasRedBall() const;
+    bool IsAnyColourOn() const { return BallOnTypes.size() == 6; }
     bool IsRedOn() const { return !BallOnTypes.empty() && BallOnTypes.front() == BallType::Red; }
     static PenaltyType GetPenaltyType(BallType type);
     void BallsAreRestingNow() override; // lets colours that wait for it go back to their spots
