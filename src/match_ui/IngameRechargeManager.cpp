@@ -51,9 +51,13 @@ void IngameRechargeManager::SpendItemCharges() {
 }
 
 void IngameRechargeManager::ShowSpentCharges() {
-    for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-        if (item.Equipped && item.ItemData.ItemType.ShopItemType == ShopItemType::Charged)
-            item.Amount = std::max(item.Amount - 1, 0);
+    std::vector<Guid> empty; // since an earlier shot, which others may have run dry with
+    for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems) {
+        if (!item.Equipped || item.ItemData.ItemType.ShopItemType != ShopItemType::Charged) continue;
+        if (item.Amount < 1) empty.push_back(item.ItemData.ItemId);
+        item.Amount = std::max(item.Amount - 1, 0);
+    }
+    if (!empty.empty()) GetOutOfChargeItems(std::move(empty));
 }
 
 void IngameRechargeManager::ReportSpentCharges(std::function<void(bool)> reported) {
@@ -92,17 +96,16 @@ void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &
     if (!answer.P1ChargeFailedItems.empty()) GetOutOfChargeItems(answer.P1ChargeFailedItems);
 }
 
-void IngameRechargeManager::UpdateEquipment() {
+void IngameRechargeManager::UpdateEquipment(const std::vector<Guid> &recharged) {
     mGameManager->GamePlayerManager->ThisPlayer()->UpdatePlayerStatData();
     mGameManager->IngameUIManager->UpdateItemStats();
-    if (!mGameManager->IsOnline()) return;
-    OrdovaNetwork::ItemIdData worn; // the other device has to know, too
-    for (const UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-        if (item.Equipped) worn.ItemIds.push_back(item.ItemData.ItemId);
-    mGameManager->Line().SendUpdateUserItems(worn);
+    if (mGameManager->IsOnline()) mGameManager->Line().SendUpdateUserItems({recharged});
 }
 
-void IngameRechargeManager::GetOutOfChargeItems(const std::vector<Guid> &items) {
+// One is asked about at a time, and nothing is missed like the cue.
+void IngameRechargeManager::GetOutOfChargeItems(std::vector<Guid> items) {
+    if (const UserItemData *cue = mGameManager->GamePlayerManager->ThisPlayer()->GetEquippedCueItem())
+        std::ranges::stable_partition(items, [cue](const Guid &id) { return id == cue->ItemData.ItemId; });
     if (auto *lobby = World().Try<LobbyRechargePopupManager>()) lobby->SaveOutOfChargeItems(items);
     if (!mQuestion) {
         mQuestion = MakePanel<RechargePopupPanel>(mGameManager->IngameUIManager->gameObject());

@@ -21,14 +21,15 @@ public:
     // Before a recharge is bought, so that the backend fills up what is really left. Says whether it knows;
     // at once if nothing is unreported.
     void ReportSpentCharges(std::function<void(bool)> reported);
-    void UpdateEquipment(); // charges changed: the controls feel it
+    // Charges changed: the controls feel it. The other device has to know what was recharged for money.
+    void UpdateEquipment(const std::vector<OrdovaService::Guid> &recharged = {});
 
 private:
     void SpendItemCharges();
-    void ShowSpentCharges(); // as the game server counts them
+    void ShowSpentCharges(); // as the game server counts them; it tells once what ran dry
     void SendSetChargeAmountRequest(std::function<void(bool)> reported = {});
     void GetChargeAmountResponse(const OrdovaService::ChargeAmountResponse &answer);
-    void GetOutOfChargeItems(const std::vector<OrdovaService::Guid> &items);
+    void GetOutOfChargeItems(std::vector<OrdovaService::Guid> items);
 
     Engine::Ref<V2VantikGameManager> mGameManager;
     Engine::Ref<RechargePopupPanel> mQuestion; // once something ran dry

@@ -182,7 +182,11 @@ void GameServerLine::GetTurnTimerRunout(int turnNumber) {
 }
 
 void GameServerLine::GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items) {
-    for (const auto &item : items) Screen().TellOfRecharge(item);
+    for (const auto &item : items) {
+        for (auto &own : Match().GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
+            if (own.ItemData.ItemId == item.Id) own.Amount = own.ItemData.ItemType.ItemValue;
+        Screen().TellOfRecharge(item);
+    }
 }
 
 template <class Rules>

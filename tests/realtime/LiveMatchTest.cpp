@@ -1,3 +1,4 @@
+#include "backend/HelperManager.h"
 #include "engine/net/HttpClient.h"
 #include "engine/ui/TextField.h"
 #include "foundation/FormatText.h"
@@ -10,6 +11,7 @@
 #include "match_ui/MatchResultPanel.h"
 #include "match_ui/V2CenterMessage.h"
 #include "match_ui/V2ChatController.h"
+#include "match_ui/purchases/RechargePopupPanel.h"
 #include "realtime/LivePair.h"
 #include "support/Await.h"
 #include "support/LocalServer.h"
@@ -414,6 +416,30 @@ TEST(LiveSession, ShotsUseUpWhatIsWorn) {
     table.Ann().Line().SendUpdateUserItems({{LiveHouseOfTwo::CueId}});
     table.Pair.Wait(0.2);
     for (const V2VantikPlayer *ann : anns) EXPECT_EQ(ann->VantikUserData->UserItems[0].Amount, 9);
+}
+
+TEST(LiveSession, WhatRanDryWithOneShotIsAskedAboutOneByOne) {
+    using enum OrdovaService::ItemClassType;
+    LiveTable table(GameType::Carom);
+    table.Pair.House.Charges = 0;
+    OrdovaNetwork::ItemIdData dry;
+    auto &worn = table.Ann().GamePlayerManager->ThisPlayer()->VantikUserData->UserItems;
+    for (const auto &[kind, id] : {std::pair(Glass, "0"), {Glove, "1"}, {CueStick, "2"}}) {
+        OrdovaService::UserItemData &item = worn.emplace_back();
+        item.ItemData.ItemClass = kind;
+        item.ItemData.ItemId = id;
+        item.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Charged;
+        item.Equipped = true;
+        dry.ItemIds.push_back(id);
+    }
+    table.Ann().ItemsRanOut(dry);
+    const auto &question = *table.Pair.Worlds[0].FindComponent<RechargePopupPanel>();
+    for (const auto kind : {CueStick, Glass, Glove}) {
+        ASSERT_TRUE(table.PlayUntil([&] { return question.gameObject().Active(); }));
+        EXPECT_EQ(question.View.Question->Shown(), FormatText(Localization::Localize("ID_RechargeInfo"),
+                                                              HelperManager::GetLocalizedItemType(kind)));
+        question.View.Later->Click();
+    }
 }
 
 // ---- When somebody is missing ----
