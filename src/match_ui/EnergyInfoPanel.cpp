@@ -1,6 +1,7 @@
 #include "match_ui/EnergyInfoPanel.h"
 #include "backend/WebApiConnection.h"
 #include "economy/Purchases.h"
+#include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/Phrases.h"
 #include "match/V2VantikGameManager.h"
@@ -15,6 +16,7 @@ inline namespace UI {
 void EnergyInfoPanel::SetUp(IngameUIManager &interface) {
     mInterface = interface;
     interface.AddSheetBelowBoard(*View.Strip, *View.No);
+    View.Lacking->SetText(FormatText(Say("ID_NotEnoughCurrency"), Money::NameOf(PriceType::Gold)));
 }
 
 void EnergyInfoPanel::SetupPanel(int offerScore, int energyFee, bool isRequested,
@@ -44,6 +46,7 @@ void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
         OrdovaService::Calls::GetEnergyPrice, this, [=, this](const auto &result) {
             if (!result.Succeeded()) return;
             const int price = result.Data.RefillCost;
+            mRefillPrice = price;
             View.Refill->Object().SetActive(true);
             View.Refill->SetButtonProperties(Money::Amount(price), [=, this] {
                 mInterface->PlaySound(SoundType::MenuClick, true);
@@ -52,6 +55,11 @@ void EnergyInfoPanel::OfferRefill(std::function<void()> bought) {
                 });
             });
         });
+}
+
+void EnergyInfoPanel::OnFrame() { // he may buy some meanwhile
+    const int64_t gold = mInterface->GameManager->WebConnection->PlayerData->UserData->Gold;
+    View.Lacking->Object().SetActive(View.Refill->Object().ActiveSelf() && mRefillPrice > gold);
 }
 
 void EnergyInfoPanel::Withdraw() {

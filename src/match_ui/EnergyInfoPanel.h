@@ -17,6 +17,7 @@ public:
     // isRequested: by the other player. The answer comes once: true for yes.
     void SetupPanel(int offerScore, int energyFee, bool isRequested, std::function<void(bool)> answer);
     void Withdraw(); // it is asked no more
+    void OnFrame() override;
     bool IsVisible() const { return View.Strip->Object().ActiveSelf(); }
 
 private:
@@ -24,6 +25,7 @@ private:
     void OfferRefill(std::function<void()> bought);
 
     Engine::Ref<IngameUIManager> mInterface;
+    int mRefillPrice = 0; // gold
     std::function<void(bool)> mAnswer;
 };
 

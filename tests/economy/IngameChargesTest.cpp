@@ -220,3 +220,22 @@ TEST(IngameCharges, ChipsThatAreBoughtInAMatchAreConfirmed) {
     EXPECT_EQ(box.View.Description->Shown(), Localization::Localize("ID_PurchaseSuccess"));
     EXPECT_GT(account.User().Chips, 100);
 }
+
+// Gold is lacking for the chips that he lacks: what he can do about it is on top.
+TEST(IngameCharges, OneMoneyShopIsOpenAtATime) {
+    ServerAtTest server;
+    MatchWorld world;
+    TestAccount account(world, server);
+    AddEconomyServices(account.Connection);
+    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+    for (const PriceType lacking : {PriceType::Gold, PriceType::Chip, PriceType::Gold}) {
+        match.Object().Find<IngamePurchases>()->GoToNotEnoughCurrencyPopup("", lacking, 100000);
+        world.Run(1);
+        std::vector<IngamePaymentPanel *> shops;
+        match.IngameUIManager->gameObject().FindAll(shops);
+        std::erase_if(shops, [](const auto *shop) { return !shop->IsVisible; });
+        ASSERT_EQ(shops.size(), 1u);
+        EXPECT_EQ(shops.front()->View.Title->Shown(),
+                  Localization::Localize(lacking == PriceType::Gold ? "ID_BuyGold" : "ID_BuyChips"));
+    }
+}

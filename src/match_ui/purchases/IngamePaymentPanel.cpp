@@ -34,8 +34,6 @@ void IngamePaymentPanel::SetUp(V2VantikGameManager &gameManager, PriceType sells
         mOffers = Goods::ChipOffers(*connection.PlayerData);
     for (size_t i = 0; i < std::max(mPackages.size(), mOffers.size()); ++i) {
         PaymentItem &card = PaymentItem::Make(*View.Packages);
-        mPackages.empty() ? card.UpdateData(mOffers[i], int(i) + 1)
-                          : card.UpdateData(mPackages[i], int(i) + 1);
         card.View.Root->Clicked.Add(self, [this, i] { OnCardClicked(i); });
         mCards.push_back(card);
     }
@@ -51,8 +49,12 @@ void IngamePaymentPanel::Explain(PriceType currency) {
                             : say("ID_CurrencyChipDescription1"),
          .Buttons = {{say("ID_Ok")}}});
 }
-void IngamePaymentPanel::LightWhatIsEnough(int64_t missing) {
+void IngamePaymentPanel::Open(int64_t missing) {
+    for (size_t i = 0; i < mCards.size(); ++i) // their pictures went when it was closed
+        mPackages.empty() ? mCards[i]->UpdateData(mOffers[i], int(i) + 1)
+                          : mCards[i]->UpdateData(mPackages[i], int(i) + 1);
     PaymentItem::LightOne(mCards, missing);
+    ShowPanel();
 }
 
 void IngamePaymentPanel::OnCardClicked(size_t index) {
@@ -65,7 +67,7 @@ void IngamePaymentPanel::OnCardClicked(size_t index) {
                                                  TransactionOrigin::Shop, [this] { ShowSuccess(); });
     World().Get<StorePurchaseConnection>().Pay(mPackages[index], *mGameManager->IngameUIManager, this,
                                                [this, &purchases](const V2PaymentResult &result) {
-                                                   if (!result.Error.empty()) return;
+                                                   if (!result.Error.empty()) return HidePanel();
                                                    PaymentHelper::SendPaymentOriginDataToBackend(
                                                        *mGameManager->WebConnection,
                                                        purchases.PaymentOriginData);

@@ -14,7 +14,7 @@ public:
     Views::IngamePayment View;
 
     void SetUp(V2VantikGameManager &gameManager, PriceType sells);
-    void LightWhatIsEnough(int64_t missing); // 0: nothing in particular
+    void Open(int64_t missing); // lights what is enough; 0: nothing in particular
 
 private:
     void Explain(PriceType currency); // what it is for

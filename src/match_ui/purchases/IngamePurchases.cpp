@@ -94,10 +94,14 @@ void IngamePurchases::RechargeItemPopup(const PurchasableItemData &item, PriceTy
 }
 
 void IngamePurchases::TakeCharges(const BuyItemResponse &answer) {
-    for (const ItemBuyData &bought : answer.BuyData)
+    std::vector<Guid> recharged;
+    for (const ItemBuyData &bought : answer.BuyData) {
+        if (!bought.MaxAmount) continue;
+        recharged.push_back(bought.ItemId);
         for (UserItemData &owned : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-            if (owned.ItemData.ItemId == bought.ItemId && bought.MaxAmount) owned.Amount = *bought.MaxAmount;
-    Object().Find<IngameRechargeManager>()->UpdateEquipment();
+            if (owned.ItemData.ItemId == bought.ItemId) owned.Amount = *bought.MaxAmount;
+    }
+    Object().Find<IngameRechargeManager>()->UpdateEquipment(recharged);
     TellOfPurchase(*mGameManager->IngameUIManager, answer);
 }
 
@@ -118,9 +122,9 @@ void IngamePurchases::GoToNotEnoughCurrencyPopup(const std::string &, PriceType 
         panel->gameObject().SetSiblingIndex(belowQuestions);
         panel->SetUp(*mGameManager, currency);
     }
-    panel->LightWhatIsEnough(price -
-                             Money::Balance(*mGameManager->WebConnection->PlayerData->UserData, currency));
-    panel->ShowPanel();
+    if (const auto &other = mPaymentPanels[currency != PriceType::Gold])
+        other->HidePanel(); // it may lie above
+    panel->Open(price - Money::Balance(*mGameManager->WebConnection->PlayerData->UserData, currency));
 }
 
 } // namespace UI
