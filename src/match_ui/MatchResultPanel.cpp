@@ -83,11 +83,12 @@ void MatchResultPanel::EndRematches(const std::string &why) {
 void MatchResultPanel::ShowPanel(const MatchResultPanelData &result) {
     mResult = result;
     ShowHeader();
-    const bool counts = mGameManager->IsAgainstPerson() && mGameManager->TheMatchType != MatchType::Friendly;
+    const bool isDuel = mGameManager->TheMatchType == MatchType::Friendly;
+    const bool counts = mGameManager->IsAgainstPerson() && (!isDuel || mResult.HasGains());
     const bool isKnown = mGameManager->IsResultBooked; // what it brought
     View.Gains->Object().SetActive(counts && isKnown);
     View.Later->Object().SetActive(counts && !isKnown);
-    View.TooShort->Object().SetActive(counts && isKnown && mResult.IsWon && mResult.Rewards.empty());
+    View.TooShort->Object().SetActive(counts && isKnown && mResult.IsWon && !mResult.HasGains());
     View.NoRanked->Object().SetActive(!counts);
     View.Boost->Object().SetActive(mResult.ExperienceBoost > 0);
     View.Boost->SetText(Labelled(Localization::Localize("ID_Booster"),
@@ -241,7 +242,7 @@ void MatchResultPanel::ShowGains(double share) {
     View.Elo->Value = 0;
     const auto &divisions = mGameManager->WebConnection->PlayerData->GameData->Divisions;
     if (const auto *division = V2DivisionManager::GetDivisionDataFromElo(divisions, elo)) {
-        View.Elo->Value = Engine::InverseLerp(division->MinElo, division->MaxElo, elo);
+        View.Elo->Value = V2DivisionManager::GetProgress(divisions, *division, elo);
         ShowDivision(division->DivisionId);
     }
     const int gained = int(std::floor(elo) - std::floor(mResult.PreviousElo));
@@ -259,7 +260,7 @@ void MatchResultPanel::ShowDivision(int id) {
     View.DivisionMe->Picture = V2DivisionManager::GetDivisionSprite(World(), id);
     if (!before) return;
     Scoreboard::Point(*View.DivisionMe);
-    mInterface->PlaySound(SoundType::LevelUp, true);
+    if (id > before) mInterface->PlaySound(SoundType::LevelUp, true);
 }
 
 // ---- The video ----
@@ -269,7 +270,9 @@ void MatchResultPanel::OfferVideo() {
     const auto *videos = World().Try<VideoAdManager>();
     const auto type = mResult.IsWon ? VideoAdType::MultiplyMatchRewards : VideoAdType::RecoverTournamentEntry;
     if (!videos || mGameManager->TheMatchType == MatchType::Friendly || !videos->IsVideoAdReady(type)) return;
-    const double value = videos->Rules(type)->Value;
+    const auto *rules = videos->Rules(type);
+    if (!rules) return;
+    const double value = rules->Value;
     double chips = 0;
     if (mResult.IsWon)
         chips = mResult.Total() * (value - 1);

@@ -18,6 +18,9 @@ struct MatchResultPanelData {
     int PreviousExperience = 0, CurrentExperience = 0;
     int ExperienceBoost = 0; // percent, by what he has: the experience holds it
 
+    bool HasGains() const {
+        return !Rewards.empty() || CurrentElo != PreviousElo || CurrentExperience != PreviousExperience;
+    }
     int Total() const { // of the rewards
         int total = 0;
         for (const auto &[key, amount] : Rewards) total += amount;

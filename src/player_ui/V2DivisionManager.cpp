@@ -1,5 +1,6 @@
 #include "player_ui/V2DivisionManager.h"
 #include "engine/core/World.h"
+#include "engine/math/Math.h"
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/Extensions.h"
 #include "foundation/Localization.h"
@@ -31,6 +32,11 @@ const DivisionData *GetNearestDivision(const Divisions &divisions, double elo) {
 const DivisionData *GetDivision(const Divisions &divisions, int divisionId) {
     const auto found = std::ranges::find(divisions, divisionId, &DivisionData::DivisionId);
     return found == divisions.end() ? nullptr : &*found;
+}
+
+double GetProgress(const Divisions &divisions, const DivisionData &division, double elo) {
+    const bool isHighest = !GetDivision(divisions, division.DivisionId + 1);
+    return isHighest ? 1 : Engine::InverseLerp(division.MinElo, division.MaxElo, elo);
 }
 
 std::string NameOf(const DivisionData &division) {

@@ -18,6 +18,8 @@ const OrdovaService::DivisionData *GetDivisionDataFromElo(const Divisions &divis
 // For a badge: the nearest league, when none covers it. nullptr: there are none at all.
 const OrdovaService::DivisionData *GetNearestDivision(const Divisions &divisions, double elo);
 const OrdovaService::DivisionData *GetDivision(const Divisions &divisions, int divisionId);
+// How much of its way to the next league lies behind him, 0 to 1. None comes after the highest: 1.
+double GetProgress(const Divisions &divisions, const OrdovaService::DivisionData &division, double elo);
 
 std::string NameOf(const OrdovaService::DivisionData &division); // in the player's language
 

@@ -94,8 +94,7 @@ void ProfilePanel::UpdateLeague(double elo) {
     View.League->SetText(FormatText(Say("ID_XLeague"), V2DivisionManager::NameOf(*division)));
     View.Division->Picture = V2DivisionManager::GetDivisionSprite(World(), division->DivisionId);
     View.Elo->SetText(next ? caption + FormatText("/{0:n0}", int(division->MaxElo)) : caption);
-    View.LeagueBar->Value =
-        next ? (int(elo) - division->MinElo) / (division->MaxElo - division->MinElo) : 1; // the highest
+    View.LeagueBar->Value = V2DivisionManager::GetProgress(divisions, *division, int(elo));
 }
 
 void ProfilePanel::UpdateStatisticsData() {

@@ -15,4 +15,6 @@ TEST(Leagues, AnEloOutsideAllHasTheNearestBadge) {
         EXPECT_EQ(id(V2DivisionManager::GetNearestDivision(leagues, elo)), nearest) << elo;
     }
     EXPECT_EQ(V2DivisionManager::GetNearestDivision({}, 1000), nullptr);
+    EXPECT_EQ(V2DivisionManager::GetProgress(leagues, leagues[0], 1250), 0.5);
+    EXPECT_EQ(V2DivisionManager::GetProgress(leagues, leagues[1], 1500), 1); // nothing is left to reach
 }
