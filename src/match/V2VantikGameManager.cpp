@@ -82,9 +82,10 @@ Engine::Routine V2VantikGameManager::SetUpMatch() {
     InitClient();
     const bool isLate = World().RealTime() - began >= GameConstants::MenuButtonPopTime;
     Screen->SetMenuButtonInteraction(!IsTutorial || isLate); // a lesson is seen first
-    if (const auto begin = std::exchange(WebConnection->RoomLoadStartTime, {})) {
+    const double asked = std::exchange(WebConnection->RoomLoadStartTime, {}).value_or(began);
+    if (WebConnection->PlayerData->LoginData && !WebApiConnection::IsOfflineModeEnabled) {
         WebConnection->SendCustomAnalyticsEvent("LoadingRoom", "Room is loaded");
-        WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, World().RealTime() - *begin);
+        WebConnection->Post(OrdovaService::Calls::LogRoomLoadTime, World().RealTime() - asked);
     }
 
     co_await Engine::EndOfFrame();

@@ -5,8 +5,8 @@
 namespace Ordova {
 enum class ClientFunnel;
 
-// Follows each match for the FunnelManager. How far a new player gets with the first ranked match, to which
-// he is led, the backend learns, too. Sits on the object "WebConnection".
+// Follows each match for the FunnelManager. How far a new player gets with the first ranked match, the
+// backend learns, too. Sits on the object "WebConnection".
 class MatchFunnel : public VantikBehaviour {
 public:
     void OnStart() override;
@@ -15,7 +15,8 @@ public:
 private:
     void Send(ClientFunnel step) const;
     bool IsLed() const;
-    void LoadMatch(); // its scene is there, its room not yet
+    bool IsFirstRanked() const; // he was led there, or skipped what would have led him
+    void LoadMatch();           // its scene is there, its room not yet
     void BeginMatch();
     void EndMatch();
 

@@ -39,6 +39,7 @@ void TutorialManager::EnterLobby() {
     const bool isOffline = WebApiConnection::IsOfflineModeEnabled;
     if (isOffline || Connection().LobbyInitState == NewLobbyInitState::FirstTime) { // somebody else, perhaps
         mCurrent = nullptr;
+        mLastModule = 0;
         RememberLesson();
         RememberRookiePack();
     }
@@ -122,6 +123,7 @@ const Step *TutorialManager::Due(PanelType screen) const {
 void TutorialManager::Go(const Step *step) {
     mCurrent = step;
     if (!step) return;
+    mLastModule = step->ModuleId;
     if (step->PlayerState) Connection().SendPlayerState(Ordova::PlayerState(step->PlayerState));
     if (IsTutorialActive(1, 1)) RookiePackPanel::IsNeedToSee = true;
     if (IsTutorialActive(1, 5)) mWasLedToRanked = true;
@@ -147,7 +149,9 @@ void TutorialManager::NextStep() {
 // On the last step of a module, which leads to the next one, that is left out.
 void TutorialManager::SkipTutorial() {
     if (!mCurrent) return;
-    const int state = LeadsOn(*mCurrent) ? mCurrent->State() * 2 : mCurrent->State();
+    const bool isNextOne = LeadsOn(*mCurrent);
+    const int state = isNextOne ? mCurrent->State() * 2 : mCurrent->State();
+    mLastModule = mCurrent->ModuleId + isNextOne;
     mCurrent = nullptr;
     Send(state, true);
 }

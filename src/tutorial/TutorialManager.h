@@ -20,6 +20,7 @@ public:
 
     const TutorialStep *CurrentTutorialStep() const { return mCurrent; } // nullptr: no module is on
     bool IsModuleActive() const { return mCurrent; }
+    int LastModule() const { return mLastModule; } // that is or was on, or that he skipped; 0: none yet
     bool IsTutorialActive(int module) const { return mCurrent && mCurrent->ModuleId == module; }
     bool IsTutorialActive(int module, int step) const {
         return IsTutorialActive(module) && mCurrent->StepId == step;
@@ -33,8 +34,9 @@ public:
     void SkipAllTutorials();
     bool WantsRookiePack() const; // he skipped the lesson that would have given it
 
-    // The match that his step is about. Whoever leaves it before its end leaves out the module.
-    void MatchBegan() { mMatch = LedMatch::Running; }
+    // The match that his step is about. Whoever leaves it before its end leaves out the module; a rematch is up
+    // to him.
+    void MatchBegan() { mMatch = mMatch == LedMatch::Over ? mMatch : LedMatch::Running; }
     void MatchEnded(bool isWon);
 
 private:
@@ -57,6 +59,7 @@ private:
 
     std::vector<TutorialStep> mSteps;
     const TutorialStep *mCurrent = nullptr;
+    int mLastModule = 0;
     LedMatch mMatch = LedMatch::None; // since he was in the lobby
     bool mWasLedToRanked = false;     // in this visit to the lobby
 };
