@@ -106,7 +106,7 @@ double AIUserGenerator::CalculateAIUserElo(double elo) {
     const bool isWeaker = std::fmod(elo / 250, 8) < 3;
     const double least = std::nearbyint(elo - (isWeaker ? 1100 : 180));
     const double most = std::nearbyint(elo + (isWeaker ? -110 : 30));
-    return std::max(GetRandomInteger(int(least), int(most)), ODCommonConstants::MinElo);
+    return std::max(GetRandomInteger(int(least), int(most)), 0);
 }
 
 } // namespace Ordova

@@ -51,9 +51,10 @@ std::string_view Trim(std::string_view value) {
     return first == value.npos ? "" : value.substr(first, value.find_last_not_of(blanks) - first + 1);
 }
 
-std::string ToLower(std::string value) {
-    for (char &c : value) c = char(std::tolower(uint8_t(c)));
-    return value;
+std::string ToLower(std::string_view value) {
+    std::string lower;
+    icu::UnicodeString::fromUTF8(value).toLower(icu::Locale::getRoot()).toUTF8String(lower);
+    return lower;
 }
 
 std::string SortKey(std::string_view value, const std::string &culture) {

@@ -41,7 +41,7 @@ namespace OtherExtensions {
 std::string_view Trim(std::string_view value);
 
 // The same in every language: for names of files, not for what people read.
-std::string ToLower(std::string value);
+std::string ToLower(std::string_view value);
 
 // Texts are in the order of a language when their keys are: "elif" before "Finn". The culture is such as
 // "tr-TR".

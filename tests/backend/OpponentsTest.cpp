@@ -37,7 +37,7 @@ TEST_F(OpponentsTest, ArePlausible) {
         SetElo(elo);
         for (int i = 0; i < 30; ++i) {
             const auto user = Account.Connection.GetRandomAIOpponent(false);
-            EXPECT_GT(user->Elo, 0);
+            EXPECT_GE(user->Elo, 0);
             EXPECT_LE(std::abs(user->Elo - elo), 1100);
             EXPECT_TRUE(user->DivisionData) << user->Elo;
             EXPECT_EQ(Account.Connection.AIOpponentUser, user);

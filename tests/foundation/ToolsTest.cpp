@@ -123,6 +123,7 @@ TEST(Extensions, CutTextsAtWholeCharacters) {
 
 TEST(Extensions, NumbersAndDirections) {
     using namespace OtherExtensions;
+    EXPECT_EQ(ToLower("Özge ÇELİK"), "özge çeli̇k");
     EXPECT_EQ(TrimEndNumber("3.14159", 2), "3.14");
     EXPECT_EQ(TrimEndNumber("3.1", 2), "3.1");
     EXPECT_EQ(TrimEndNumber("3.9", 0), "3");
