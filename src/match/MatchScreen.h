@@ -23,7 +23,6 @@ public:
     virtual void SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
         SetInfoMessageNoWait(header, message, seconds, false);
     }
-    virtual void SetAsideMessage(const std::string &, double /*seconds*/) {} // only if nothing else shows
     virtual void SetPassingMessage(const std::string &, double /*seconds*/) {
     } // at once; the others go on after it
     // In passing. The header says what happened, as a text key.

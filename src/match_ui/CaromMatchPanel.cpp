@@ -86,8 +86,8 @@ void CaromMatchPanel::OnScoreOfferItemClicked(int score) {
         if (!sends || match.IsGameOver) return;
         mOfferedScore = score;
         match.ShouldANewScoreUpdateRequest = false;
-        if (match.IsOnline())
-            mInterface->SetAsideMessage(Localization::Localize("ID_WaitingForOpponentResponse"), 3);
+        if (match.IsAgainstPerson())
+            mInterface->SetPassingMessage(Localization::Localize("ID_WaitingForOpponentResponse"), 3);
         match.Line().SendEnergyMatchScoreOffer(score, fee);
     });
 }

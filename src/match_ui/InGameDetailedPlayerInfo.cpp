@@ -12,8 +12,8 @@
 #include "match/V2VantikPlayer.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/PlayerDetailsPanel.h"
-#include "match_ui/V2ChatController.h"
 #include "match_ui/purchases/IngamePurchases.h"
+#include "outside_services/NotificationManager.h"
 #include "player_ui/ProfileTagPanel.h"
 #include "player_ui/V2DivisionManager.h"
 #include "protocol/GameData.h"
@@ -105,7 +105,9 @@ void InGameDetailedPlayerInfo::OnAddFriendButtonClicked() {
             if (!isSent) return mInterface.ShowErrorMessageBox();
             mView.AddFriend->Object().FindBelow<Engine::Icon>()->SetSign("check");
             const bool isFriend = answer.Succeeded() && answer.Data.IsFriend(mPlayer->PlayerId());
-            mInterface.Chat->PostSystemMessage(Say(isFriend ? "ID_YouAreFriends" : "ID_AddedFriendChat"));
+            if (auto *toasts = mInterface.World().Try<NotificationManager>())
+                toasts->ShowNotification(
+                    {Say(isFriend ? "ID_YouAreFriends" : "ID_AddedFriendChat"), mInterface.NameOf(*mPlayer)});
         });
 }
 

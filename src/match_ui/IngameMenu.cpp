@@ -33,8 +33,10 @@ void IngameMenu::SetUp(IngameUIManager &interface) {
         if (on == SettingsManager::SoundMuted) settings.ToggleMuteSound();
         interface.PlaySound(SoundType::ButtonClick, true);
     });
-    View.Root->Events().Clicked.Add(self, [this](const Engine::Pointer &pointer) { // beside the menu
-        if (World().Get<Engine::Interface>().WidgetAt(pointer.Position) == View.Root.Get()) HidePanel();
+    View.Root->Events().Clicked.Add(self, [this, &interface](const Engine::Pointer &pointer) {
+        if (World().Get<Engine::Interface>().WidgetAt(pointer.Position) != View.Root.Get()) return;
+        interface.PlaySound(SoundType::ButtonClick, true); // beside the menu
+        HidePanel();
     });
 }
 

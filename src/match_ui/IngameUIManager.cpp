@@ -302,9 +302,6 @@ void IngameUIManager::SetInfoMessageNoWait(const std::string &header, const std:
 void IngameUIManager::SetFoulMessage(const std::string &header, const std::string &message, double seconds) {
     CenterMessage->ShowMessageNoWait({header, message, seconds, true});
 }
-void IngameUIManager::SetAsideMessage(const std::string &message, double seconds) {
-    CenterMessage->ShowAside({"", message, seconds});
-}
 void IngameUIManager::SetPassingMessage(const std::string &message, double seconds) {
     CenterMessage->ShowPassing({"", message, seconds});
 }
@@ -314,7 +311,7 @@ void IngameUIManager::TellOfRecharge(const OrdovaService::RechargedItemInformati
     if (auto *toasts = World().Try<NotificationManager>())
         toasts->ShowNotification({say(header),
                                   FormatText(say("ID_AutoRechargeNotification"), say(item.Description),
-                                             Money::InWords(item.RechargeAmount, item.RechargeType)),
+                                             Money::InWords(item.RechargeAmount, item.RechargeType), ""),
                                   nullptr, true}); // clear of what thumbs reach
     PlaySound(SoundType::IngameOtherNotif, true);
 }

@@ -76,7 +76,6 @@ public:
     void SetInfoMessageNoWait(const std::string &header, const std::string &message, double seconds,
                               bool isBackgroundActive) override;
     void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
-    void SetAsideMessage(const std::string &message, double seconds) override;
     void SetPassingMessage(const std::string &message, double seconds) override;
     void TellOfRecharge(const OrdovaService::RechargedItemInformation &item,
                         const char *header = "ID_ItemRecharged") override;

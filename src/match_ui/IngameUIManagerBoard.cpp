@@ -1,3 +1,4 @@
+#include "backend/WebApiConnection.h"
 #include "engine/ui/Button.h"
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
@@ -23,7 +24,7 @@ Board &IngameUIManager::ShowBoard() {
     mLeftIndicator->ShowOn(board.Left);
     mRightIndicator->ShowOn(board.Right);
     for (const BoardHalf &half : {board.Left, board.Right}) {
-        half.Half->Interactable = !GameManager->IsHotseat;
+        half.Half->Interactable = !GameManager->IsHotseat && !WebApiConnection::IsOfflineModeEnabled;
         half.Half->Clicked.Add(Engine::Ref<Engine::Component>(this), [this] {
             PlaySound(SoundType::ButtonClick, true);
             PlayerDetailsPanel->ShowPanel();

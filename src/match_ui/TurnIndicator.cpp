@@ -54,7 +54,7 @@ void TurnIndicator::SayWhoseTurn() {
 
 void TurnIndicator::OnTick(int secondsLeft) {
     if (!mHalf.Half || secondsLeft == std::exchange(mSecondsLeft, secondsLeft)) return;
-    mHalf.TurnText->SetText(FormatText(Localization::Localize("ID_SecondsLeft"), secondsLeft));
+    mHalf.TurnText->SetText(FormatText(Localization::Localize("ID_SecondsLeft"), secondsLeft, "\n"));
     if (secondsLeft % 2 == 0) mBeat = 0;
 }
 

@@ -22,13 +22,8 @@ void V2CenterMessage::ShowMessageNoWait(MessageData message) {
     mShown.reset();
     if (!message.Header.empty() || !message.Message.empty()) Begin(std::move(message));
 }
-void V2CenterMessage::ShowAside(MessageData message) {
-    if (mShown && !mShown->IsAside) return;
-    message.IsAside = true;
-    Begin(std::move(message));
-}
 void V2CenterMessage::ShowPassing(MessageData message) {
-    if (mShown && !mShown->IsAside && !mShown->IsPassing) mMessageQueue.push_front(std::move(*mShown));
+    if (mShown && !mShown->IsPassing) mMessageQueue.push_front(std::move(*mShown));
     message.IsPassing = true;
     Begin(std::move(message));
 }
@@ -44,7 +39,7 @@ void V2CenterMessage::HideMessage() {
 double V2CenterMessage::Stay() const {
     const bool awaited = !mMessageQueue.empty();
     double seconds = mShown->Delay;
-    if (awaited && (seconds <= 0 || mShown->IsAside)) return 0;
+    if (awaited && seconds <= 0) return 0;
     if (seconds <= 0) return std::numeric_limits<double>::infinity();
     if (awaited) seconds = std::min(seconds, std::max(LeastSeconds, seconds * ShareIfAwaited));
     const auto isLetter = [](char byte) { return (byte & 0xC0) != 0x80; }; // the first byte of one

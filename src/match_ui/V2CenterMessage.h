@@ -22,7 +22,6 @@ public:
         std::string Header, Message; // a message of "..." shows moving dots
         double Delay = 0;            // seconds that it stays; 0 or less: until the next one
         bool IsWarning = false;      // a foul, or a turn that was lost
-        bool IsAside = false;        // gives way to every other message
         bool IsPassing = false;      // what it interrupted follows it
     };
 
@@ -31,7 +30,6 @@ public:
     void ShowMessage(MessageData message);       // once those before it have been read
     void ShowMessageNext(MessageData message);   // once the one that shows has been read
     void ShowMessageNoWait(MessageData message); // at once, in place of all others; an empty one only clears
-    void ShowAside(MessageData message);         // only if nothing else is to be read
     void ShowPassing(MessageData message);       // at once; what it interrupts is shown again after it
     void HideMessage();                          // unless it is a warning; those that wait follow
     void DropWaiting() { mMessageQueue.clear(); }

@@ -1,4 +1,5 @@
 #include "match_ui/V2ChatController.h"
+#include "backend/WebApiConnection.h"
 #include "engine/core/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -72,7 +73,7 @@ void V2ChatController::OnPhrase(QuickChatMessage phrase) {
     if (IsTooSoon()) return;
     V2VantikGameManager &match = *mInterface->GameManager;
     if (!std::exchange(mUsedPhrase, true))
-        match.HandleObjectiveProgress(match.TheGameType, OrdovaService::ObjectiveType::UseQuickChatInMatch);
+        match.WebConnection->HandleObjectiveProgress({}, OrdovaService::ObjectiveType::UseQuickChatInMatch);
     match.SendChatMessage(KeyOf(phrase), true);
     Say(From::Me, Localization::Localize(KeyOf(phrase)));
     OnSendMessage(phrase);
@@ -101,6 +102,7 @@ bool V2ChatController::IsTooSoon() {
 void V2ChatController::PostOpponentMessage(const std::string &text, bool isQuickChat) {
     if (!View.Hear->On) return;
     if (!isQuickChat) {
+        if (!mWithWords) return;
         const std::string words = PersonName(FilterBadWords(OtherExtensions::Truncate(text, MaxChatBuffer)));
         if (!IsVisible && !words.empty())
             Say(From::Opponent, OtherExtensions::Truncate(words, MaxBubble, "…"));

@@ -70,18 +70,6 @@ TEST_F(CenterMessage, WhatStandsBesideItIsNotSaidTwice) {
     EXPECT_TRUE(header.Active());
 }
 
-TEST_F(CenterMessage, AnAsideReplacesOnlyItsLike) {
-    Strip.ShowAside({"view 1", "", 4});
-    Strip.ShowAside({"view 2", "", 4});
-    Ui.Run(0.3);
-    EXPECT_EQ(Reads(), "view 2");
-    Strip.ShowMessage({"foul", "", 2, true});
-    Ui.Run(0.3);
-    EXPECT_EQ(Reads(), "foul");
-    Strip.ShowAside({"view 3", "", 4});
-    EXPECT_GT(SecondsOf("foul"), 1);
-}
-
 TEST_F(CenterMessage, APassingOneInterruptsAndTakesNothingAway) {
     Strip.ShowMessageNoWait({"foul", "", 2, true});
     Ui.Run(0.5);

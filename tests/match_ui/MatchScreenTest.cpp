@@ -608,14 +608,17 @@ TEST(MatchScreen, ThePadsMenuButtonOpensAndClosesTheMenu) {
 }
 
 TEST(MatchScreen, ThePlayersOnTheBoardAreReachedByKeys) {
-    MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
-    for (const auto button : {Engine::PadButton::Down, Engine::PadButton::Right, Engine::PadButton::A})
-        for (const bool down : {true, false}) {
-            match.Input.ReportButton(button, down);
-            match.RunFrames(1);
-        }
-    match.Run(0.5);
-    EXPECT_TRUE(match.Ui.PlayerDetailsPanel->IsVisible);
+    for (const bool isOffline : {false, true}) { // where everybody plays with the same strengths
+        WebApiConnection::IsOfflineModeEnabled = isOffline;
+        MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
+        for (const auto button : {Engine::PadButton::Down, Engine::PadButton::Right, Engine::PadButton::A})
+            for (const bool down : {true, false}) {
+                match.Input.ReportButton(button, down);
+                match.RunFrames(1);
+            }
+        match.Run(0.5);
+        EXPECT_EQ(match.Ui.PlayerDetailsPanel->IsVisible, !isOffline);
+    }
 }
 
 TEST(MatchScreen, MessageBoxKeepsItsPromises) {
@@ -765,18 +768,19 @@ TEST(MatchScreen, WhoWinsBecauseTheOtherLetHisTurnsPassReadsSo) {
 }
 
 TEST(MatchScreen, OnlyAWinThatBringsSomethingOpensARound) {
-    for (const bool isPaid : {false, true}) {
+    for (const auto &[prize, experience] : {std::pair(0, 0), {300, 0}, {0, 20}}) {
         MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
         PlayerData &player = *match.Connection->PlayerData;
         player.MatchData->Bet = Bet::Ranked;
         player.AddOrUpdateUserTournamentProgress({GameType::EightBall, 0, 1});
         OrdovaNetwork::V2GameOverData data;
         data.Win = true;
-        if (isPaid) data.P1MatchRewards = data.P2MatchRewards = {{"ID_Prize", 300}};
+        if (prize) data.P1MatchRewards = data.P2MatchRewards = {{"ID_Prize", prize}};
+        data.P1XpDif = data.P2XpDif = experience;
         WebApiConnection::IsOfflineModeEnabled = false;
         match.Match.GameOver(data);
         WebApiConnection::IsOfflineModeEnabled = true;
-        EXPECT_EQ(match.Connection->PopupQueueManager->IsQueueEmpty(), !isPaid);
+        EXPECT_EQ(match.Connection->PopupQueueManager->IsQueueEmpty(), prize + experience == 0);
     }
 }
 
@@ -827,8 +831,8 @@ TEST(MatchScreen, ResultIsLitByWhoWon) {
 TEST(MatchScreen, ResultCountsWhatTheMatchBrought) {
     MatchOnScreen match(GameType::EightBall, MatchType::VersusAI);
     match.Connection->PlayerData->MatchData->IsAIOpponentFromDatabase = true;
-    match.Connection->PlayerData->GameData->Divisions = {{1, "Bronze", 1000, 1200},
-                                                         {2, "Silver", 1200, 1400}};
+    match.Connection->PlayerData->GameData->Divisions = {
+        {1, "Bronze", 1000, 1200}, {2, "Silver", 1200, 1400}, {3, "Gold", 1400, 2147483647}};
     OrdovaNetwork::V2GameOverData data;
     data.Win = true;
     data.P1Elo = 1210;
