@@ -34,8 +34,8 @@ public:
     void SkipAllTutorials();
     bool WantsRookiePack() const; // he skipped the lesson that would have given it
 
-    // The match that his step is about. Whoever leaves it before its end leaves out the module; a rematch is up
-    // to him.
+    // The match that his step is about. Whoever leaves it before its end leaves out the module. Once it has
+    // ended, he may also leave the next one.
     void MatchBegan() { mMatch = mMatch == LedMatch::Over ? mMatch : LedMatch::Running; }
     void MatchEnded(bool isWon);
 

@@ -314,6 +314,7 @@ TEST_F(TutorialAtHome, GoesOnAsTheFirstRankedMatchEnded) {
         search();
         Tutorial.MatchBegan();
         Tutorial.MatchEnded(isWon);
+        Tutorial.MatchBegan(); // once more, and he leaves it
         Tutorial.EnterLobby();
         EXPECT_TRUE(Tutorial.IsTutorialActive(2, 5));
     }
