@@ -7,8 +7,9 @@ namespace Ordova {
 
 void DownloadAILevels(WebApiConnection &connection) {
     DownloadAtLogin(connection, "aiuser/AiLevels.xml", [](const std::string &text) {
-        if (auto table = AiPresiceLevelOverridable::Read(text))
-            VantikAgent::OverridableAiLevels() = std::move(*table);
+        auto table = AiPresiceLevelOverridable::Read(text);
+        if (table) VantikAgent::OverridableAiLevels() = std::move(*table);
+        return table.has_value();
     });
 }
 

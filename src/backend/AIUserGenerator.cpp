@@ -1,8 +1,7 @@
 #include "backend/AIUserGenerator.h"
+#include "backend/ContentDownload.h"
 #include "backend/HelperManager.h"
-#include "backend/LoginCoordinator.h"
 #include "backend/WebApiConnection.h"
-#include "engine/net/HttpClient.h"
 #include "engine/net/WebAddress.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Extensions.h"
@@ -31,14 +30,10 @@ WebApiConnection &AIUserGenerator::Connection() const {
 
 void AIUserGenerator::OnCreate() {
     RootService::OnCreate();
-    World().Get<LoginCoordinator>().LoginSuccess.Add(this, &AIUserGenerator::DownloadAIUserData);
-}
-void AIUserGenerator::DownloadAIUserData() {
-    const std::string address = Connection().Config.ContentHost + "aiuser/AIUserDataList.txt";
-    World().Get<Engine::HttpClient>().Get(this, {address}, [this](const Engine::HttpAnswer &answer) {
-        if (!answer.Succeeded()) return;
-        if (auto list = Engine::ReadJson<std::vector<AIUserData>>(answer.Body))
-            AIUserDataList = std::move(*list);
+    DownloadAtLogin(Connection(), "aiuser/AIUserDataList.txt", [this](const std::string &text) {
+        auto list = Engine::ReadJson<std::vector<AIUserData>>(text);
+        if (list) AIUserDataList = std::move(*list);
+        return list.has_value();
     });
 }
 

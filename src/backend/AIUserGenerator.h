@@ -32,7 +32,6 @@ public:
 
 private:
     WebApiConnection &Connection() const;
-    void DownloadAIUserData();
     const AIUserData *GetRandomAIUserData(double elo); // nullptr: nobody is near
     std::string GenerateAIUserName() const;
     static double CalculateAIUserElo(double activeUserElo);

@@ -48,13 +48,13 @@ void Connectivity::OnFrame() {
 void Connectivity::CheckInternet() {
     if (!HasNetwork()) return Count(false);
     mIsAsking = true;
-    World().Get<Engine::HttpClient>().Get(
-        this, {World().Get<WebConfig>().CrossDomainHost, {}, {}, PeriodOnline},
-        [this](const Engine::HttpAnswer &answer) {
-            mIsAsking = false;
-            if (answer.Status == 0) World().Get<ServerAtHome>().Start();
-            Count(answer.Succeeded() && answer.Body.find("policy") != std::string::npos);
-        });
+    Engine::HttpRequest probe{World().Get<WebConfig>().CrossDomainHost, {}, {}, PeriodOnline};
+    probe.MostMoves = 0; // networks that ask for a login send it to their own pages
+    World().Get<Engine::HttpClient>().Get(this, std::move(probe), [this](const Engine::HttpAnswer &answer) {
+        mIsAsking = false;
+        if (answer.Status == 0) World().Get<ServerAtHome>().Start();
+        Count(answer.Succeeded() && answer.Body.find("policy") != std::string::npos);
+    });
 }
 
 void Connectivity::Count(bool isOnline) {

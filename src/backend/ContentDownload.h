@@ -6,8 +6,8 @@ namespace Ordova {
 class WebApiConnection;
 
 // After each login, takes over a file from the content host. What the game brings itself stays when there is
-// none.
+// none, or when take answers false: it can't be read.
 void DownloadAtLogin(WebApiConnection &connection, const std::string &path,
-                     std::function<void(const std::string &text)> take);
+                     std::function<bool(const std::string &text)> take);
 
 } // namespace Ordova

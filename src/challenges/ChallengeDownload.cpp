@@ -7,7 +7,11 @@ namespace Ordova {
 
 void DownloadChallengeData(WebApiConnection &connection) {
     DownloadAtLogin(connection, "challengedata/Android/challengedata",
-                    [&connection](const std::string &text) { connection.DownloadedChallengeData = text; });
+                    [&connection](const std::string &text) {
+                        const bool isReadable = ChallengeData::Read(text).has_value();
+                        if (isReadable) connection.DownloadedChallengeData = text;
+                        return isReadable;
+                    });
 }
 
 std::optional<ChallengeData> DownloadedChallenges(const Engine::World &world) {

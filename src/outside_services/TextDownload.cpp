@@ -27,8 +27,9 @@ static void TakeOver(const std::map<std::string, std::string> &changed) {
 
 void DownloadTexts(WebApiConnection &connection) {
     DownloadAtLogin(connection, "localization/Android/localization", [](const std::string &text) {
-        if (const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(text))
-            TakeOver(*changed);
+        const auto changed = Engine::ReadJson<std::map<std::string, std::string>>(text);
+        if (changed) TakeOver(*changed);
+        return changed.has_value();
     });
 }
 

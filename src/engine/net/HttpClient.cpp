@@ -1,6 +1,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/core/World.h"
 #include "engine/net/Line.h"
+#include <algorithm>
 #include <charconv>
 
 namespace Engine {
@@ -59,28 +60,32 @@ public:
         for (const auto &[name, value] : request.Headers)
             if ((name + value).find_first_of("\r\n") != name.npos)
                 return Fail("line break in header " + name);
-        mAddress = *address;
-        mServer = (address->Secure ? "https " : "http ") + address->HostField();
         mRequest.version(11);
         mRequest.method(post ? http::verb::post : http::verb::get);
-        mRequest.target(mAddress.Target);
-        mRequest.set(http::field::host, mAddress.HostField());
+        mRequest.set(http::field::host, address->HostField());
         for (const auto &[name, value] : request.Headers) mRequest.set(name, value);
         mRequest.body() = request.Body;
         mRequest.prepare_payload();
         mSizeLimit = request.SizeLimit;
+        mMovesLeft = post ? 0 : request.MostMoves;
 
         mTimeLimit.expires_after(std::chrono::microseconds(int64_t(request.TimeLimit * 1e6)));
         mTimeLimit.async_wait([self = shared_from_this()](ErrorCode error) {
             if (!error) self->Fail("no answer in time");
         });
-        mLine = mDesk->TakeLine(mServer);
-        mIsUsedLine = bool(mLine);
-        mLine ? Write() : Connect();
+        Ask(*address);
     }
     void Fail(const std::string &why) { Finish({0, {}, why}); }
 
 private:
+    void Ask(const WebAddress &address) {
+        mAddress = address;
+        mServer = address.Server();
+        mRequest.target(mAddress.Target);
+        mLine = mDesk->TakeLine(mServer);
+        mIsUsedLine = bool(mLine);
+        mLine ? Write() : Connect();
+    }
     // The following step, unless this one failed or time is up.
     template <class F>
     auto Next(F step) {
@@ -99,6 +104,7 @@ private:
         mLine->Open(mAddress, Next([this] { Write(); }));
     }
     void Write() {
+        mWasSent = true;
         ExpectAnswer();
         http::async_write(*mLine, mRequest, Next([this] { ReadHead(); }));
     }
@@ -120,11 +126,30 @@ private:
             const seconds patience = Patience(message[http::field::keep_alive]);
             if (mAnswer->keep_alive() && mBuffer.size() == 0)
                 mDesk->KeepLine(mServer, std::move(mLine), patience);
+            if (const auto elsewhere = NextAddress()) return Move(*elsewhere);
             Finish({int(message.result_int()), std::move(message.body()), {}});
         }));
     }
+    std::optional<WebAddress> NextAddress() const {
+        const auto &message = mAnswer->get();
+        constexpr int moves[] = {301, 302, 303, 307, 308};
+        const auto location = message.find(http::field::location);
+        if (!mMovesLeft || location == message.end() || !std::ranges::count(moves, message.result_int()))
+            return {};
+        return mAddress.Follow(std::string(location->value()));
+    }
+    void Move(const WebAddress &address) {
+        --mMovesLeft;
+        mBuffer.clear();
+        if (address.Server() != mServer) {
+            mRequest.clear(); // all header fields
+            mRequest.set(http::field::host, address.HostField());
+        }
+        Ask(address);
+    }
     void Finish(HttpAnswer answer) {
         if (std::exchange(mFinished, true)) return;
+        answer.WasSent = mWasSent;
         mDesk->Answers.Add({mId, std::move(answer)});
         mTimeLimit.cancel();
         if (mLine) mLine->Close();
@@ -136,12 +161,13 @@ private:
     WebAddress mAddress;
     std::string mServer;
     size_t mSizeLimit = 0;
+    int mMovesLeft = 0;
     asio::steady_timer mTimeLimit;
     std::unique_ptr<Line> mLine;
     http::request<http::string_body> mRequest;
     std::optional<http::response_parser<http::string_body>> mAnswer;
     beast::flat_buffer mBuffer{BufferLimit};
-    bool mIsUsedLine = false, mFinished = false;
+    bool mIsUsedLine = false, mWasSent = false, mFinished = false;
 };
 
 HttpClient::HttpClient() : mNetwork(Network::Shared()), mDesk(std::make_shared<Desk>()) {}

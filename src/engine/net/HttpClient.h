@@ -12,10 +12,12 @@ struct HttpRequest {
     std::string Body{};
     double TimeLimit = 30;               // seconds, from the call to the last byte
     size_t SizeLimit = 16 * 1024 * 1024; // bytes of the answer
+    int MostMoves = 5;                   // of a Get: so often it follows a server that sends it elsewhere
 };
 struct HttpAnswer {
     int Status = 0; // 0: no whole answer came, and Error says why
     std::string Body, Error;
+    bool WasSent = false; // else no server has heard anything of the request
     bool Succeeded() const { return (Status >= 200 && Status < 300) || Status == 304; }
 };
 
@@ -25,6 +27,9 @@ struct HttpAnswer {
 //
 // Connections are used again for as long as the server keeps them open. A Post is never sent twice: when its
 // connection breaks, it failed, and whoever sent it knows whether it may be repeated.
+//
+// A Get goes on at the address to which a server sends it, but never from an encrypted line to another. What
+// its Headers say, such as a token, no other server hears.
 class HttpClient : public Component {
 public:
     using Handler = std::function<void(const HttpAnswer &)>;

@@ -33,6 +33,20 @@ std::string WebAddress::Escape(std::string_view text) {
     return escaped;
 }
 
+std::string WebAddress::Server() const {
+    return (Secure ? "https://" : "http://") + HostField();
+}
+std::optional<WebAddress> WebAddress::Follow(const std::string &location) const {
+    const std::string path = Target.substr(0, Target.find('?'));
+    std::string url = Server() + path.substr(0, path.rfind('/') + 1) + location;
+    if (location.starts_with('?')) url = Server() + path + location;
+    if (location.starts_with('/')) url = Server() + location;
+    if (location.starts_with("//")) url = (Secure ? "https:" : "http:") + location;
+    if (location.find("://") < location.find_first_of("/?#")) url = location;
+    const auto next = Read(url, "http");
+    return next && (next->Secure || !Secure) ? next : std::nullopt;
+}
+
 std::string WebAddress::HostField() const {
     std::string field = Host;
     if (Host.find(':') != Host.npos) field = '[' + Host + ']';

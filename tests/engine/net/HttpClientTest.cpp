@@ -1,4 +1,5 @@
 #include "engine/net/HttpClient.h"
+#include "engine/net/WebAddress.h"
 #include "support/Await.h"
 #include "support/LocalServer.h"
 #include "support/TestWorld.h"
@@ -113,6 +114,36 @@ TEST_F(HttpClientTest, KeepsConnectionsAndNeverPostsTwice) {
     EXPECT_EQ(asked, 3);
     EXPECT_FALSE(Ask({moody.Url}, true).Succeeded());
     EXPECT_EQ(asked, 4);
+}
+
+TEST_F(HttpClientTest, GoesOnWhereAServerSendsIt) {
+    const auto moved = [](const std::string &location) {
+        return "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + location + "\r\n\r\n";
+    };
+    LocalServer host([&](const std::string &request) {
+        const std::string path = request.substr(request.find('/'), request.find(" HTTP") - request.find('/'));
+        if (path == "/old/there") return moved("/new/there?a=1");
+        if (path == "/old/beside") return moved("there");
+        if (path == "/old/away") return moved(Server.Url + "/seen");
+        if (path == "/old/circle") return moved("circle");
+        return LocalServer::Ok(request);
+    });
+    const auto ask = [&](const char *path, bool post = false) {
+        return Ask({host.Url + path, {{"Authorization", "Bearer t"}}}, post);
+    };
+    for (const char *path : {"/old/there", "/old/beside"})
+        EXPECT_THAT(ask(path).Body, testing::AllOf(testing::StartsWith("GET /new/there?a=1 "),
+                                                   HasSubstr("Authorization: Bearer t")));
+    EXPECT_EQ(host.Connections, 1);
+    EXPECT_THAT(ask("/old/away").Body,
+                testing::AllOf(testing::StartsWith("GET /seen "), testing::Not(HasSubstr("Bearer")),
+                               HasSubstr("Host: " + Server.Url.substr(7))));
+    EXPECT_EQ(ask("/old/circle").Status, 302);
+    EXPECT_EQ(ask("/old/there", true).Status, 302);
+
+    const WebAddress safe = *WebAddress::Read("https://a.example/b/c", "http");
+    EXPECT_EQ(safe.Follow("//d.example")->Server(), "https://d.example");
+    EXPECT_FALSE(safe.Follow("http://a.example/b/c"));
 }
 
 TEST_F(HttpClientTest, AnswersNobodyWhoIsGone) {
