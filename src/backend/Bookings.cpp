@@ -8,6 +8,7 @@
 #include "protocol/TournamentData.h"
 #include "protocol/UserData.h"
 #include "protocol/VideoAdData.h"
+#include <algorithm>
 
 namespace Ordova::Bookings {
 using namespace OrdovaService;
@@ -27,18 +28,39 @@ void Book(WebApiConnection &account, const BuyEnergyResponse &answer) {
     BookBalances(account, answer);
     account.UpdateUserEnergy(answer.FinalEnergyCount);
 }
+// An offer takes no stars: an answer that names fewer says nothing of them.
+void Book(WebApiConnection &account, const BuyOfferResponse &answer) {
+    BookBalances(account, answer);
+    const int known = account.PlayerData->UserData->UserSeasonProgressData.TotalStarsGained;
+    account.UpdateUserStars(std::max(known, answer.FinalStars));
+}
 void Book(WebApiConnection &account, const ClaimDailyVipBonusResponse &answer) {
     account.PlayerData->UserData->XP = answer.FinalXp;
     Book(account, static_cast<const StarTransactionResponse &>(answer));
 }
+
+// The game counts by itself; what the answer tells of a use takes the place of that.
+static void CountVideo(PlayerData &player, const VideoAdResponse &answer) {
+    constexpr std::chrono::minutes lobbyCooldown(30);
+    auto &uses = player.GameData->UserVideoAdsData;
+    for (UserVideoAdsData &use : uses) {
+        if (use.AdType == answer.Type) use.CountRemaining = std::max(0, use.CountRemaining - 1);
+        if (use.AdType == VideoAdType::Lobby) use.CoolsDownAt = player.Now() + lobbyCooldown;
+    }
+    for (const UserVideoAdsData &told : answer.UserVideoAdsData) {
+        const auto use = std::ranges::find(uses, told.AdType, &UserVideoAdsData::AdType);
+        use == uses.end() ? uses.push_back(told) : void(*use = told);
+    }
+}
 void Book(WebApiConnection &account, const VideoAdResponse &answer) {
-    account.PlayerData->GameData->UserVideoAdsData = answer.UserVideoAdsData;
+    CountVideo(*account.PlayerData, answer);
     BookBalances(account, answer);
     if (answer.Type == VideoAdType::RechargeEnergy)
         account.UpdateUserEnergy(account.PlayerData->UserData->EnergyCount + 1);
 }
 void Book(WebApiConnection &account, const V2PurchaseItemResponse &answer) {
-    account.UpdateUserCurrency(answer.FinalChips, answer.FinalGold);
+    if (answer.PaymentApproveData || answer.PaymentBundleApproveData) // else it was a subscription
+        account.UpdateUserCurrency(answer.FinalChips, answer.FinalGold);
 }
 void Book(WebApiConnection &account, const SkipRoundResponse &answer) {
     account.UpdateUserCurrency(answer.FinalChips, answer.FinalGolds);

@@ -3,6 +3,7 @@
 namespace OrdovaService {
 struct BaseTransactionResponse;
 struct BuyEnergyResponse;
+struct BuyOfferResponse;
 struct ClaimDailyVipBonusResponse;
 struct LuckySpinResponse;
 struct SkipRoundResponse;
@@ -23,6 +24,7 @@ namespace Bookings {
 void Book(WebApiConnection &account, const OrdovaService::BaseTransactionResponse &answer);
 void Book(WebApiConnection &account, const OrdovaService::StarTransactionResponse &answer);
 void Book(WebApiConnection &account, const OrdovaService::BuyEnergyResponse &answer);
+void Book(WebApiConnection &account, const OrdovaService::BuyOfferResponse &answer);
 void Book(WebApiConnection &account, const OrdovaService::ClaimDailyVipBonusResponse &answer);
 void Book(WebApiConnection &account, const OrdovaService::VideoAdResponse &answer);
 void Book(WebApiConnection &account, const OrdovaService::V2PurchaseItemResponse &answer);

@@ -56,7 +56,11 @@ void OwnedItems::SendEquipItemRequest(const ItemData &itemData, bool equip) {
     request.ItemData = itemData;
     request.Equip = equip;
     Connection().Post(Calls::EquipItem, request, this, [this, before, itemData, equip](const auto &result) {
-        if (result.Succeeded()) return;
+        if (result.Succeeded() && (!result.HasData || result.Data.IsEquipped == equip)) {
+            const UserItemData *former = equip && before ? Find(*before) : nullptr;
+            if (former && !former->Equipped) Connection().Post(Calls::EquipItem, {*before, false});
+            return;
+        }
         const UserItemData *item = Find(itemData);
         if (item && item->Equipped == equip) Wear(itemData.ItemClass, before);
         Refused();

@@ -39,7 +39,7 @@ int PlayerData::SeasonDaysLeft() const {
     return LoginData ? int(std::max(std::chrono::floor<days>(SeasonTimeLeft(*this)), days(0)).count()) : 0;
 }
 bool PlayerData::IsSeasonOver() const {
-    return Season() && SeasonTimeLeft(*this).count() <= 0;
+    return Season() && !WasSeasonOverAtLogin && SeasonTimeLeft(*this).count() <= 0;
 }
 int PlayerData::EnergyCapacity() const {
     return UserData->IsVipPlayer ? 10 : 5;

@@ -42,7 +42,7 @@ public:
         return std::chrono::system_clock::now() - TimeDif;
     }
 
-    // Of the current online match.
+    // Of the match that is played.
     std::optional<Ordova::GameType> GameType;
     std::optional<Ordova::Bet> Bet;
     bool Rematch = false;
@@ -56,12 +56,13 @@ public:
     PlayerData(std::shared_ptr<OrdovaService::UserData> userData,
                std::shared_ptr<OrdovaService::LoginData> loginData, Engine::PicturePtr defaultFlag);
 
-    int Rank() const;           // in the season, from 1
-    int Star() const;           // 0 to 9, within the rank
-    int Season() const;         // its number; 0: unknown
-    int SeasonDaysLeft() const; // whole ones
-    bool IsSeasonOver() const;  // the next one begins with his next login
-    bool HasPass() const;       // of this season
+    int Rank() const;                  // in the season, from 1
+    int Star() const;                  // 0 to 9, within the rank
+    int Season() const;                // its number; 0: unknown
+    int SeasonDaysLeft() const;        // whole ones
+    bool IsSeasonOver() const;         // the next one begins with his next login
+    bool WasSeasonOverAtLogin = false; // there is no next one yet: this one goes on
+    bool HasPass() const;              // of this season
     int EnergyCapacity() const;
     bool IsMissionReplaced() const; // today's replacement is used up
 

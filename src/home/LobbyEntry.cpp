@@ -121,6 +121,9 @@ void LobbyEntry::SendSetLobbySessionDataRequest(std::function<void()> answered) 
 
 void LobbyEntry::UserDataUpdated() {
     Welcome();
+    WebApiConnection &connection = *mLobby->WebConnection;
+    if (connection.IsTutorialFinished)
+        connection.IsNewUser = connection.PlayerData->LoginData->IsNewUser = false;
     AskForRating();
     EndWait();
 }

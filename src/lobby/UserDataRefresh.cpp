@@ -69,6 +69,8 @@ void UserDataRefresh::AskForRecord() {
         connection.SetUserData(result.Data);
         connection.PlayerData->UserScore = connection.PlayerData->OpponentScore = 0;
         connection.PlayerData->PlayerOnlineState = PlayerOnlineState::Available;
+        connection.PlayerData->GameType.reset();
+        connection.PlayerData->Bet.reset();
         connection.SaveUserData();
         lobby.UpdateTopBar();
         World().Get<KeepAlive>().PingServer();

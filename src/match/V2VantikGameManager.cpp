@@ -142,8 +142,8 @@ void V2VantikGameManager::StartGame(const StartSettingsData &settings) {
 void V2VantikGameManager::TellThatHePlays() {
     PlayerData &player = *WebConnection->PlayerData;
     player.PlayerOnlineState = PlayerOnlineState::Busy;
-    player.GameType = IsOnline() ? std::optional(TheGameType) : std::nullopt;
-    player.Bet = IsOnline() ? std::optional(ClientConnection->MatchData().Bet) : std::nullopt;
+    player.GameType = TheGameType;
+    player.Bet = ClientConnection->MatchData().Bet;
     World().Get<KeepAlive>().PingServer();
 }
 

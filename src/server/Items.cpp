@@ -51,7 +51,8 @@ static EquipItemResponse EquipItem(Visit &visit, const EquipItemRequest &request
     UserItemData *item = FindOwned(player, request.ItemData);
     if (!item) throw Refused{ResponseCode::ItemNotFound};
     const ItemClassType place = item->ItemData.ItemClass;
-    if (!item->ItemData.IsEquipable() || (!request.Equip && place == ItemClassType::CueStick))
+    if (!item->ItemData.IsEquipable() ||
+        (!request.Equip && place == ItemClassType::CueStick && item->Equipped))
         throw Refused{ResponseCode::NotAllowed};
     if (request.Equip)
         for (UserItemData &other : player.User.UserItems)

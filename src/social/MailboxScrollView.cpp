@@ -165,9 +165,10 @@ static std::string TimeText(std::chrono::system_clock::duration left) {
 }
 
 void MailboxScrollView::UpdateExpiry(const Views::Letter &row, const Letter &letter) const {
-    row.Expires->Object().SetActive(letter.ExpireDate.has_value());
+    const auto now = mWebConnection->PlayerData->Now();
+    row.Expires->Object().SetActive(letter.ExpireDate > now);
     if (!letter.ExpireDate) return;
-    const auto left = *letter.ExpireDate - mWebConnection->PlayerData->Now();
+    const auto left = *letter.ExpireDate - now;
     row.Expires->SetText(FormatText(Say("ID_ExpiresInX"), TimeText(left)));
 }
 

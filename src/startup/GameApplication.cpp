@@ -1,6 +1,7 @@
 #include "startup/GameApplication.h"
 #include "ai/AiLevelDownload.h"
 #include "ai/VantikAgentBuilder.h"
+#include "backend/LoginCoordinator.h"
 #include "backend/ServerAtHome.h"
 #include "backend/WebApiConnection.h"
 #include "challenges/ChallengeDownload.h"
@@ -200,7 +201,11 @@ void GameApplication::EnterFirstScene() {
         if (mWindow) mWindow->ToggleFullScreen();
     };
     if (mOptions.HasDeveloperTools) DebugObjects::Make(mWorld, switchFullScreen);
-    const auto quit = [this] { mQuits = true; };
+    const auto quit = [this] {
+        if (auto *google = mWorld.Get<LoginCoordinator>().ConnectionOf(LoginProvider::Google))
+            google->SignOut();
+        mQuits = true;
+    };
     RegisterLoadingScene(mScenes, quit);
     RegisterLobbyScene(mScenes, quit);
     if (mOptions.Discipline) {

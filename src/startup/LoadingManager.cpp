@@ -229,7 +229,7 @@ void LoadingManager::WebApiConnection_LoginFailed(ResponseCode code,
     mProvider = World().Get<LoginCoordinator>().CurrentLoginProvider;
 
     if (code == ResponseCode::BackendMaintenance) {
-        if (!maintenanceTime)
+        if (!maintenanceTime || *maintenanceTime < std::chrono::system_clock::now())
             return Explain("ID_BackendMaintenanceHeader", Say("ID_BackendMaintenanceNow"), {offline, again});
         const std::time_t end = std::chrono::system_clock::to_time_t(*maintenanceTime);
         char clock[8] = "";

@@ -1,5 +1,7 @@
 #include "protocol/MailBoxData.h"
+#include "protocol/PaymentData.h"
 #include "protocol/ShopData.h"
+#include "protocol/VideoAdData.h"
 #include "support/TestAccount.h"
 #include <gmock/gmock.h>
 using namespace Ordova;
@@ -62,6 +64,31 @@ TEST_F(BookingsTest, ADealIsAskedForUntilAnAnswerTellsSomething) {
     EXPECT_TRUE(Account.Ask(Calls::BuyEnergy, {}).Succeeded());
     EXPECT_EQ(Account.User().EnergyCount, 5);
     EXPECT_EQ(Account.User().Gold, AtServer().Gold);
+}
+
+TEST_F(BookingsTest, WhatAnAnswerLeavesOutStaysAsItWas) {
+    const auto answer = [this](const char *path, const char *data) {
+        Server.Order({Fault::Kind::Status, std::string("api/") + path, 200,
+                      std::string("{\"Data\":") + data + ",\"Status\":1}"});
+    };
+    Account.Connection.UpdateUserStars(25);
+    answer(Calls::BuyOffer.Path, R"({"FinalChips":500,"FinalGolds":20})");
+    EXPECT_TRUE(Account.Ask(Calls::BuyOffer, {}).Succeeded());
+    EXPECT_EQ(Account.User().UserSeasonProgressData.TotalStarsGained, 25);
+    answer(Calls::SubscribeWithGoogle.Path, "{}");
+    EXPECT_TRUE(Account.Ask(Calls::SubscribeWithGoogle, {}).Succeeded());
+    EXPECT_EQ(Account.User().Chips, 500);
+    EXPECT_EQ(Account.User().Gold, 20);
+
+    const auto &videos = Account.Connection.PlayerData->GameData->UserVideoAdsData;
+    const auto before = videos;
+    ASSERT_GT(before.size(), 2u);
+    answer(Calls::RewardVideoAd.Path, R"({"Type":1})");
+    Account.Ask(Calls::RewardVideoAd, {VideoAdType::Shop, {}});
+    ASSERT_EQ(videos.size(), before.size());
+    for (size_t i = 0; i < videos.size(); ++i)
+        EXPECT_EQ(videos[i].CountRemaining,
+                  before[i].CountRemaining - (videos[i].AdType == VideoAdType::Shop));
 }
 
 TEST_F(BookingsTest, AfterAnswersThatOvertakeEachOtherTheRecordComesAnew) {

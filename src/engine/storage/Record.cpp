@@ -251,10 +251,11 @@ std::optional<DateTime> ReadDateTime(std::string_view text) {
         std::sscanf(rest.data() + 1, "%2d:%2d", &zoneHours, &zoneMinutes);
         if (rest[0] == '-') zoneHours = -zoneHours, zoneMinutes = -zoneMinutes;
     }
-    // What the clock can't hold, such as the year 1 for "never", becomes its nearest moment.
-    const int lastYear = 2262, firstYear = 1678;
-    if (y >= lastYear) return DateTime::max();
-    if (y < firstYear) return DateTime::min();
+    // The years 1 and 9999 stand for "never". What the clock can't hold becomes a moment that is far enough,
+    // and still leaves room to count from there.
+    const int firstYear = 1970, lastYear = 2200;
+    if (y < firstYear) return DateTime();
+    if (y >= lastYear) return sys_days(year(lastYear) / January / 1);
     return sys_days(date) + hours(h - zoneHours) + minutes(mi - zoneMinutes) +
            milliseconds(int64_t(std::round(s * 1000)));
 }

@@ -63,7 +63,9 @@ void LoginConnection::GameDataResponse(const ResponseResult<GameData> &response)
             response.Succeeded() ? ResponseCode::Fail : response.Status);
     PlayerData &player = *WebConnection.PlayerData;
     player.GameData = std::make_shared<GameData>(response.Data);
-    WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);
+    if (response.Data.BackEndTime > Engine::DateTime()) // else it doesn't tell the time
+        WebConnection.SetTimeDif(std::chrono::system_clock::now() - response.Data.BackEndTime);
+    player.WasSeasonOverAtLogin = player.IsSeasonOver();
     Engine::World &world = WebConnection.World();
     world.Get<SignalRConnection>().InitSignalRConnection(player.LoginData->Token);
     world.Get<KeepAlive>().SetAlive();

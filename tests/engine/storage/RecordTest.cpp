@@ -76,8 +76,10 @@ TEST(Record, ReadsMomentsOfEveryForm) {
          {"2026-12-25T18:30:00", "2026-12-25T20:30:00.000+02:00", "2026-12-25 17:00:00-01:30"})
         EXPECT_EQ(ReadDateTime(same), moment) << same;
     EXPECT_EQ(WriteDateTime(moment), "2026-12-25T18:30:00.000Z");
-    EXPECT_LT(*ReadDateTime("0001-01-01T00:00:00"), moment);
-    EXPECT_GT(*ReadDateTime("9999-12-31T23:59:59.9999999"), moment);
+    for (const char *past : {"0001-01-01T00:00:00", "1700-01-01"})
+        EXPECT_GT(moment - *ReadDateTime(past), std::chrono::hours(24)) << past;
+    const DateTime never = *ReadDateTime("9999-12-31T23:59:59.9999999");
+    EXPECT_GT(never + std::chrono::hours(24 * 365), moment);
     for (const char *none : {"", "tomorrow", "2026-13-01", "2026-02-30T00:00:00Z", "2026-12-25T25:00:00Z"})
         EXPECT_FALSE(ReadDateTime(none)) << none;
 }
