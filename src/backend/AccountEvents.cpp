@@ -17,11 +17,36 @@ void AccountEvents::TakeNews(UserData &user) {
                                                 std::exchange(user.ExpiredItemList, {}), false);
 }
 
+template <class T>
+static void LeaveOut(std::vector<T> told, std::vector<T> &news) {
+    for (const T &known : told) {
+        const auto same =
+            std::ranges::find_if(news, [&known](const T &one) { return Engine::SameRecords(one, known); });
+        if (same != news.end()) news.erase(same);
+    }
+}
+void AccountEvents::LeaveOutWhatIsTold(UserData &user) {
+    if (World().Get<RequestPipeline>().KnowsRepeats) return;
+    const auto told = std::exchange(mTold, {user.EarnedTrophies, user.ExpiredItemList, user.RewardItems});
+    LeaveOut(told.Trophies, user.EarnedTrophies);
+    LeaveOut(told.Expired, user.ExpiredItemList);
+    LeaveOut(told.Rewards, user.RewardItems);
+}
+
+void AccountEvents::BeginSession(UserData &user) {
+    IsRecordOld = mIsRecordLost = false;
+    mTold = {};
+    LeaveOutWhatIsTold(user);
+    TakeNews(user);
+}
+
 void AccountEvents::AskForRecord(Engine::Ref<Engine::Component> owner, RecordHandler handler) {
     WebApiConnection &connection = *Object().Find<WebApiConnection>();
-    const auto take = [this, &connection, owner, handler = std::move(handler)](auto answer) {
+    const bool knowsRepeats = World().Get<RequestPipeline>().KnowsRepeats;
+    const auto take = [=, this, &connection, handler = std::move(handler)](auto answer) {
         if (answer.Data.UserId.empty()) answer.Status = ResponseCode::Fail; // it tells of nobody
         mIsRecordLost = !answer.Succeeded();
+        if (answer.Succeeded()) LeaveOutWhatIsTold(answer.Data);
         const bool hasNews = !answer.Data.EarnedTrophies.empty() || !answer.Data.ExpiredItemList.empty() ||
                              !answer.Data.RewardItems.empty();
         if (owner)
@@ -32,9 +57,10 @@ void AccountEvents::AskForRecord(Engine::Ref<Engine::Component> owner, RecordHan
             auto &waiting = connection.PlayerData->UserData->RewardItems;
             waiting.insert(waiting.end(), user.RewardItems.begin(), user.RewardItems.end());
         }
-        if (hasNews) AskForRecord({}, {}); // by that the backend knows that they have come
+        if (hasNews && knowsRepeats) AskForRecord({}, {}); // by that the backend knows that they have come
     };
-    connection.Post(Calls::GetUserData, mIsRecordLost ? UserDataAgain : Calls::GetUserData.Usual, this, take);
+    connection.Post(Calls::GetUserData,
+                    mIsRecordLost && knowsRepeats ? UserDataAgain : Calls::GetUserData.Usual, this, take);
 }
 
 void AccountEvents::OnCreate() {

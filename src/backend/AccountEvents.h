@@ -30,6 +30,7 @@ public:
     // The same player plays elsewhere now. The lobby tells him, and ends this session.
     bool AnotherLoginControl = false;
 
+    void BeginSession(OrdovaService::UserData &user); // with the record of a login
     // What a record tells once: trophies earned, things that ran out. Each record that arrives comes in here,
     // as the backend forgets it then.
     void TakeNews(OrdovaService::UserData &user);
@@ -40,11 +41,17 @@ public:
     void OnCreate() override;
 
 private:
+    // Some backends tell the same with each record of a session.
+    void LeaveOutWhatIsTold(OrdovaService::UserData &user);
     void TakeStars(const OrdovaService::LevelUpData &levels);
     void OnMailItemReceived(const OrdovaService::UserMailBoxItemData &mail);
     void OnTrophyGained(const OrdovaService::TrophyItemData &trophy);
     void OnUserDataChanged();
     bool mIsRecordLost = false; // the last one that was asked for
+    struct {
+        std::vector<OrdovaService::TrophyItemData> Trophies;
+        std::vector<OrdovaService::ItemDetailData> Expired, Rewards;
+    } mTold; // by the last record
 };
 
 } // namespace Ordova

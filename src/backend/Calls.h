@@ -22,14 +22,20 @@ struct Call {
     using Answer = AnswerType;
     const char *Path;            // below the API's address
     const char *Usual = nullptr; // the text that is always sent, where the request tells nothing
-    bool IsDeal = false;
+    bool IsDeal = false, NeedsData = false;
 };
 // A call that costs or brings something. Without an answer, or with one that tells nothing, nobody knows
-// whether it was carried out, so it is sent again, by itself, which counts once.
+// whether it was carried out, so it is sent again, by itself, if the backend counts that once.
 template <class RequestType, class AnswerType>
 struct Deal : Call<RequestType, AnswerType> {
-    explicit constexpr Deal(const char *path, const char *usual = nullptr)
-        : Call<RequestType, AnswerType>{path, usual, true} {}
+    explicit constexpr Deal(const char *path, const char *usual = nullptr, bool needsData = true)
+        : Call<RequestType, AnswerType>{path, usual, true, needsData} {}
+};
+// One whose success says enough.
+template <class RequestType, class AnswerType>
+struct PlainDeal : Deal<RequestType, AnswerType> {
+    explicit constexpr PlainDeal(const char *path, const char *usual = nullptr)
+        : Deal<RequestType, AnswerType>(path, usual, false) {}
 };
 using Nothing = std::optional<bool>; // null
 
@@ -145,7 +151,8 @@ inline constexpr Call<int, Nothing> SetCamera{"user/setcamerasetting"}; // GameD
 inline constexpr Call<Text, Nothing> UserIsRated{"user/userisrated", ""};
 inline constexpr Call<PushNotifRequest, Text> UpdatePushNotifId{"user/updatepushnotifid/"};
 inline constexpr Deal<std::string, RewardResponse> GetPushNotifReward{"user/getpushnotifreward"};
-inline constexpr Deal<ReferralUserRewardRequest, Text> GiveReferralReward{"user/givereferraluserreward/"};
+inline constexpr PlainDeal<ReferralUserRewardRequest, Text> GiveReferralReward{
+    "user/givereferraluserreward/"};
 inline constexpr Call<TutorialModuleRequest, TutorialModuleResponse> UpdateTutorialState{
     "tutorial/updatetutorialstate"};
 
@@ -162,7 +169,7 @@ inline constexpr Call<DisconnectRequest, Text> ReportDisconnect{"user/reportDisc
 inline constexpr Call<Text, Nothing> OpponentTimedOut{"user/timeout/", ""};
 inline constexpr Deal<TournamentEntryRequest, TournamentEntryResponse> EnterTier{"tournament/entry"};
 inline constexpr Deal<SkipRoundRequest, SkipRoundResponse> SkipRound{"tournament/skipRound"};
-inline constexpr Deal<QuitTierRequest, QuitTierResponse> QuitTier{"tournament/quittier"};
+inline constexpr PlainDeal<QuitTierRequest, QuitTierResponse> QuitTier{"tournament/quittier"};
 
 // Challenges
 inline constexpr Call<ChallengeItemType, ChallengeRewardResponse> GetChallengeRewards{
@@ -182,7 +189,7 @@ inline constexpr Call<Text, GetChestInfoResponse> GetChestInfo{"items/getchestin
 inline constexpr Deal<Text, ChestRewardResponse> OpenChest{"items/getchestreward/"};
 inline constexpr Deal<ChargeAmountRequest, ChargeAmountResponse> SetChargeAmount{"user/setchargeamount/"};
 inline constexpr Call<UpdateAutoRechargeRequest, Text> SetAutoRecharge{"shop/setautorecharge"};
-inline constexpr Deal<Text, std::vector<UserItemData>> GiveRookiePacks{"user/giverookiepacks", ""};
+inline constexpr PlainDeal<Text, std::vector<UserItemData>> GiveRookiePacks{"user/giverookiepacks", ""};
 
 // The shop
 inline constexpr Deal<BuyItemRequest, BuyItemResponse> BuyItem{"shop/buyitem/"};
@@ -211,7 +218,7 @@ inline constexpr Call<Nothing, std::vector<TrophyItemData>> GetTrophies{"user/ge
 // The season and its missions
 inline constexpr Call<Text, SeasonData> GetSeason{"vantikpass/getseasondata", ""};
 inline constexpr Call<Nothing, GetPlayerObjectivesResponse> GetObjectives{"user/getplayerobjectives"};
-inline constexpr Deal<Text, GetPlayerObjectivesResponse> ReplaceObjective{
+inline constexpr PlainDeal<Text, GetPlayerObjectivesResponse> ReplaceObjective{
     "user/replaceuserobjective"}; // by id
 inline constexpr Deal<ClaimObjectiveRewardRequest, ClaimObjectiveRewardResponse> ClaimObjective{
     "user/claimobjectivereward"};
@@ -238,7 +245,7 @@ inline constexpr Call<Text, FriendsRankingData> GetFriendsRanking{"vantikrelatio
 inline constexpr Call<ChatMessageRequest, ChatMessageResponse> SendChatMessage{
     "vantikrelation/sendchatmessages/"};
 inline constexpr Call<DuelRequestToUser, DuelResponse> RequestDuel{"duel/duelrequest"};
-inline constexpr Deal<DuelResponseRequest, MatchResponse> AnswerDuel{"duel/duelresponsefromuser"};
+inline constexpr PlainDeal<DuelResponseRequest, MatchResponse> AnswerDuel{"duel/duelresponsefromuser"};
 inline constexpr Call<LeaderboardType, LeaderboardResponse> GetLeaderboard{"leaderboard/getleaderboard"};
 inline constexpr Call<GetPlayerDetailsRequest, PlayerDetailData> GetPlayerDetails{"user/getplayerdetails"};
 inline constexpr Call<PlayerStatisticsRequest, PlayerStatisticsResponse> GetPlayerStatistics{

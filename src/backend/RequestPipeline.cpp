@@ -5,6 +5,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Digest.h"
 #include "foundation/Logger.h"
+#include <algorithm>
 
 namespace Ordova {
 
@@ -28,9 +29,10 @@ void RequestPipeline::PostData(const std::string &api, std::string json, Engine:
     std::erase_if(mUnanswered, [now](const auto &entry) { return entry.second.Until < now; });
     const auto same = isDeal ? mUnanswered.extract(api + json) : decltype(mUnanswered)::node_type();
     if (same) requestId = same.mapped().Id;
-    const auto [place, isNew] = mRequests.try_emplace(
-        ++mLast, Request{api, std::move(json), std::move(requestId), kind, owner, std::move(taker),
-                         now + TimeLimit, now, World().FrameNumber(), isDeal ? MoreTriesForDeals : 0});
+    const auto [place, isNew] =
+        mRequests.try_emplace(++mLast, Request{api, std::move(json), std::move(requestId), kind, owner,
+                                               std::move(taker), now + TimeLimit, now, World().FrameNumber(),
+                                               isDeal && KnowsRepeats ? MoreTriesForDeals : 0});
     place->second.MayBeOld = bool(same);
     if (!World().Get<WebConfig>().Host.empty() && World().Get<ServerAtHome>().IsKnown())
         Send(place->first, place->second);
@@ -46,10 +48,10 @@ void RequestPipeline::Abandon() {
 
 void RequestPipeline::Send(uint64_t number, Request &request) {
     request.IsSent = true;
-    Engine::HttpRequest post{World().Get<WebConfig>().ApiHost() + request.Api,
+    Engine::HttpRequest post{World().Get<WebConfig>().ApiAddress(request.Api),
                              {{"Content-Type", "application/json"}, {"X-Request-Id", request.Id}},
                              request.Body,
-                             TimeLimit,
+                             TimeLimit - 1, // so that it comes to say whether anybody has heard
                              LongestAnswer};
     if (!Token.empty()) post.Headers["Authorization"] = "Bearer " + Token;
     World().Get<Engine::HttpClient>().Post(
@@ -85,17 +87,24 @@ void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer)
         AskAgain(found->second, PauseBetweenTries);
         return World().Get<ServerAtHome>().Start();
     }
+    found->second.IsSettled = IsSettledBy(answer);
     if (!answer.Succeeded()) {
         const std::string why = answer.Status ? "status " + std::to_string(answer.Status) : answer.Error;
         return FailOnce(number, why, !answer.Status || answer.Status >= 500); // else it is refused for good
     }
     Request done = std::move(mRequests.extract(found).mapped());
     const bool mayBeOld = CrossesOthers(done) || done.MayBeOld;
-    if (!done.Owner || done.Take(&answer.Body, mayBeOld)) return;
+    if (!done.Owner || done.Take({&answer.Body, mayBeOld})) return;
     mRequests.emplace(number, std::move(done)); // nobody was called
     FailOnce(number, "the answer can't be read", true);
 }
 
+bool RequestPipeline::IsSettledBy(const Engine::HttpAnswer &answer) const {
+    constexpr int notNow[] = {401, 408, 429, 503}; // the login, the line, too many requests, maintenance
+    if (std::ranges::count(notNow, answer.Status)) return false;
+    const bool isRefused = answer.Status >= 400 && answer.Status < 500;
+    return isRefused || (answer.WasSent && !KnowsRepeats);
+}
 bool RequestPipeline::CrossesOthers(const Request &done) {
     const auto isRecord = [](const Request &request) {
         return request.Api == OrdovaService::Calls::GetUserData.Path;
@@ -124,7 +133,7 @@ void RequestPipeline::Fail(uint64_t number, const std::string &why) {
     const bool isDeal = failed.Is == Kind::Deal;
     if (isDeal) mUnanswered[failed.Api + failed.Body] = {failed.Id, World().RealTime() + SameFor};
     if (!why.empty()) Complain(failed.Api, why);
-    if (failed.Owner) failed.Take(nullptr, false);
+    if (failed.Owner) failed.Take({.IsSettled = failed.IsSettled});
     if (isDeal && !why.empty()) OnDoubt();
 }
 

@@ -14,23 +14,32 @@ namespace Ordova {
 // way, and their answers come in any order. WebApiConnection::Post says what is asked.
 class RequestPipeline : public RootService<RequestPipeline> {
 public:
-    // Reads an answer's body and hands it on. Without a body it hands on a failure. False: it can't be read,
-    // or tells nothing, and nobody was called. An answer may be old, if the request was sent again, or if the
-    // player's record or another deal was under way at the same time: nobody knows which of them is newer.
-    using Taker = std::function<bool(const std::string *body, bool mayBeOld)>;
+    struct Outcome {
+        const std::string *Body = nullptr; // none: the request failed
+        // The request was sent again, or the player's record or another deal was under way at the same time:
+        // nobody knows which of them is newer.
+        bool MayBeOld = false;
+        // It failed, but it is no use, or no good, to send it again: the backend refuses it, or may have
+        // carried it out and wouldn't recognise it.
+        bool IsSettled = false;
+    };
+    // Reads an answer's body and hands it on, or hands on a failure. False: it can't be read, or tells
+    // nothing, and nobody was called.
+    using Taker = std::function<bool(const Outcome &outcome)>;
 
     enum class Kind {
         Question, // it is asked once; whoever needs to know asks again
-        // It costs or brings something (Calls.h), and is asked again, by itself, until it is answered. One
-        // that failed for good may have been carried out all the same: then there is doubt, and who asks for
-        // the same within SameFor means that one.
+        // It costs or brings something (Calls.h). A backend that recognises it is asked again, by itself,
+        // until it answers. One that failed for good may have been carried out all the same: then there is
+        // doubt, and who asks for the same within SameFor means that one.
         Deal,
         StoredDeal // who sends it keeps it until it is answered, and asks again himself
     };
 
     static constexpr double TimeLimit = 40; // seconds until a request counts as failed
 
-    std::string Token; // of the login; empty before
+    std::string Token;         // of the login; empty before
+    bool KnowsRepeats = false; // the backend of this login does (LoginData)
     // Tells of each failed request, but not what it or its answer contained: that may be secret.
     Engine::Event<const std::string &> OnException;
     // What the player has may not be what his record says: it should come anew.
@@ -43,7 +52,8 @@ public:
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
 
-    // The backend carries out requests with the same id once, and answers each with the first answer.
+    // A backend that knows repeats carries out requests with the same id once, and answers each with the
+    // first answer.
     static std::string NewRequestId();
 
     void OnFrame() override;
@@ -59,12 +69,14 @@ private:
         int MoreTries = 0; // when it fails before its time is up
         bool IsSent = false;
         bool MayBeOld = false; // its answer
+        bool IsSettled = false;
     };
     void Send(uint64_t number, Request &request);
     void Receive(uint64_t number, const Engine::HttpAnswer &answer);
     void AskAgain(Request &request, double pause);
     void FailOnce(uint64_t number, const std::string &why, bool mayPass); // and for good after its last try
     void Fail(uint64_t number, const std::string &why);
+    bool IsSettledBy(const Engine::HttpAnswer &answer) const;
     bool CrossesOthers(const Request &done);
     void Complain(const std::string &api, const std::string &why);
 

@@ -8,7 +8,8 @@ template <class T>
 struct ResponseResult { // the envelope of every answer
     T Data{};
     ResponseCode Status = ResponseCode::Fail;
-    bool HasData = false; // it succeeded, and some came, as for each deal. Else Data tells nothing
+    bool HasData = false;   // it succeeded, and some came, as for most deals. Else Data tells nothing
+    bool IsSettled = false; // it was answered; or it failed, but shouldn't be sent again
 
     bool Succeeded() const { return Status == ResponseCode::Success; }
     static void List(Engine::RecordFields &fields) {

@@ -116,10 +116,11 @@ void UnresolvedHttpRequestManager::TakeOverOldOnes() {
 // ---- What is sent at once, and stored until it was answered ----
 
 // Else the backend can't judge it for now, or not for this login or build of the game.
-static bool IsJudged(ResponseCode status) {
+template <class T>
+static bool IsJudged(const ResponseResult<T> &answer) {
     using enum ResponseCode;
-    return status != Fail && status != Timeout && status != BackendMaintenance &&
-           status != UserSessionError && status != ClientOutDated;
+    constexpr ResponseCode notNow[] = {Timeout, BackendMaintenance, UserSessionError, ClientOutDated};
+    return answer.IsSettled && !std::ranges::count(notNow, answer.Status);
 }
 
 template <class Question, class Answer>
@@ -142,7 +143,7 @@ template <class Answer>
 void UnresolvedHttpRequestManager::Post(const Request &request, Handler<Answer> handler) {
     const bool isStep = request.Api == Calls::CompleteChallengeStep.Path;
     const auto take = [=, this, id = request.Id](const ResponseResult<Answer> &answer) {
-        const bool isFirst = IsJudged(answer.Status) && Forget(id);
+        const bool isFirst = IsJudged(answer) && Forget(id);
         if constexpr (std::is_same_v<Answer, ChallengeCompleteResponse>)
             if (isFirst && isStep && answer.Succeeded()) TakeRewards(answer.Data);
         handler(answer);
@@ -180,7 +181,7 @@ void UnresolvedHttpRequestManager::SendOldestStep() {
     const auto steps = WaitingFor(Calls::CompleteChallengeStep.Path);
     if (steps.empty()) return;
     Post<ChallengeCompleteResponse>(steps.front(), [this](const auto &answer) {
-        if (IsJudged(answer.Status)) SendOldestStep();
+        if (IsJudged(answer)) SendOldestStep();
     });
 }
 void UnresolvedHttpRequestManager::TakeRewards(const ChallengeCompleteResponse &won) {
@@ -241,12 +242,13 @@ void UnresolvedHttpRequestManager::SendNext(std::deque<Request> left, bool isCha
     left.pop_front();
     const auto goOn = [=, this, queue = mQueue](const auto &answer) mutable {
         if (queue != mQueue) return;
-        if (!IsJudged(answer.Status)) { // it waits for another login, and with it the steps that follow it
+        const bool isJudged = IsJudged(answer);
+        if (!isJudged) { // it waits for another login, and with it the steps that follow it
             AreHttpRequestsResolved = true;
             if (next.Api == Calls::CompleteChallengeStep.Path)
                 std::erase_if(left, [&](const Request &request) { return request.Api == next.Api; });
         }
-        SendNext(std::move(left), isChanged || answer.Succeeded());
+        SendNext(std::move(left), isChanged || isJudged);
     };
     next.Api == Calls::ConsumeTicket.Path ? Post<int>(next, goOn)
                                           : Post<ChallengeCompleteResponse>(next, goOn);

@@ -22,7 +22,7 @@ namespace Ordova {
 // What must reach the backend even if the game is closed or the connection lost: results of matches against
 // the computer's made-up players, charges that a match used up, challenge steps and tickets. Each is stored,
 // by player and match, until the backend has accepted or refused it. It keeps its id, so that it counts once
-// however often it is sent.
+// however often it is sent. A backend that wouldn't recognise it hears of it once.
 //
 // Offline, all wait for the next login, and their answer is a failure.
 class UnresolvedHttpRequestManager : public RootService<UnresolvedHttpRequestManager> {

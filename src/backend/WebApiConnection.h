@@ -59,7 +59,7 @@ public:
     template <class T>
     using AnswerHandler = std::function<void(const OrdovaService::ResponseResult<T> &)>;
     // Asks the backend. The answer comes on a later frame, exactly once, unless the owner is gone by then; a
-    // failure on the way is an answer with the status Fail, and so is one that says nothing of a deal. What
+    // failure on the way is an answer with the status Fail, and so is one without the data of a deal. What
     // the answer changes of the player's balances is booked by then: who needs to know them as they were
     // looks before he asks.
     template <class Request, class Answer>
@@ -67,7 +67,8 @@ public:
               Engine::Ref<Engine::Component> owner, std::type_identity_t<AnswerHandler<Answer>> handler) {
         using Kind = RequestPipeline::Kind;
         PostData<Answer>(call.Path, Engine::WriteJson(request), owner, std::move(handler),
-                         RequestPipeline::NewRequestId(), call.IsDeal ? Kind::Deal : Kind::Question);
+                         RequestPipeline::NewRequestId(), call.IsDeal ? Kind::Deal : Kind::Question,
+                         call.NeedsData);
     }
     // For calls that tell nothing.
     template <class Request, class Answer>
@@ -89,26 +90,26 @@ public:
     template <class Answer>
     void PostData(const std::string &api, std::string json, Engine::Ref<Engine::Component> owner,
                   AnswerHandler<Answer> handler, std::string requestId,
-                  RequestPipeline::Kind kind = RequestPipeline::Kind::StoredDeal) {
+                  RequestPipeline::Kind kind = RequestPipeline::Kind::StoredDeal, bool needsData = true) {
         const bool isDeal = kind != RequestPipeline::Kind::Question;
-        const auto take = [this, owner, handler = std::move(handler), isDeal](const std::string *body,
-                                                                              bool mayBeOld) {
+        const auto take = [=, this, handler = std::move(handler)](const RequestPipeline::Outcome &outcome) {
             OrdovaService::ResponseResult<std::optional<Answer>> read;
-            if (body) {
+            if (outcome.Body) {
                 read.Status = OrdovaService::ResponseCode::Success; // when it names none
-                if (!Engine::ReadValue(Engine::TypeOf<decltype(read)>(), &read, *body)) return false;
+                if (!Engine::ReadValue(Engine::TypeOf<decltype(read)>(), &read, *outcome.Body)) return false;
             }
             const bool hasData = read.Succeeded() && read.Data;
-            if (isDeal && read.Succeeded() && !hasData) return false;
+            if (needsData && read.Succeeded() && !hasData) return false;
             const OrdovaService::ResponseResult<Answer> result{std::move(read.Data).value_or(Answer()),
-                                                               read.Status, hasData};
+                                                               read.Status, hasData,
+                                                               outcome.Body || outcome.IsSettled};
             constexpr bool isBooked = requires { Bookings::Book(*this, result.Data); };
             World().Guard("an answer", [&] {
                 if constexpr (isBooked)
                     if (hasData) Bookings::Book(*this, result.Data);
                 if (owner && handler) handler(result);
             });
-            if (isDeal && mayBeOld && result.Succeeded()) World().Get<RequestPipeline>().OnDoubt();
+            if (isDeal && outcome.MayBeOld && result.Succeeded()) World().Get<RequestPipeline>().OnDoubt();
             return true;
         };
         World().Get<RequestPipeline>().PostData(api, std::move(json), this, take, std::move(requestId), kind);

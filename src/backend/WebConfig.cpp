@@ -1,4 +1,5 @@
 #include "backend/WebConfig.h"
+#include "backend/Calls.h"
 #include "backend/HelperManager.h"
 #include "engine/net/WebAddress.h"
 #include "engine/storage/Files.h"
@@ -43,6 +44,10 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"VipMonthly", config.VipMonthly},
                                                              {"PrivacyPage", config.PrivacyPage},
                                                              {"TermsPage", config.TermsPage},
+                                                             {"ChallengeSecret", config.ChallengeSecret},
+                                                             {"ChallengeStepPath", config.Paths.Step},
+                                                             {"TicketPath", config.Paths.Ticket},
+                                                             {"VideoRewardPath", config.Paths.VideoReward},
                                                              {"FacebookPage", config.Pages.Facebook},
                                                              {"YouTubePage", config.Pages.YouTube},
                                                              {"WebSite", config.Pages.WebSite},
@@ -69,6 +74,17 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
     if (config.Host.find(":PORT/") != config.Host.npos)
         config.mWritten = {config.Host, config.ContentHost, config.CrossDomainHost};
     return config;
+}
+
+std::string WebConfig::ApiAddress(const std::string &path) const {
+    using namespace OrdovaService;
+    const std::pair<std::string_view, const std::string &> chosen[] = {
+        {Calls::CompleteChallengeStep.Path, Paths.Step},
+        {Calls::ConsumeTicket.Path, Paths.Ticket},
+        {Calls::RewardVideoAd.Path, Paths.VideoReward}};
+    for (const auto &[usual, own] : chosen)
+        if (path == usual && !own.empty()) return Host + "api/" + own;
+    return Host + "api/" + path;
 }
 
 void WebConfig::SetBackend(const std::string &address) {

@@ -23,12 +23,16 @@ struct WebConfig {
     std::string VipWeekly = "vip.Weekly", VipMonthly = "vip.Monthly"; // the store's names
     std::string PrivacyPage, TermsPage; // what a subscriber agrees to; not offered without an address
     std::string TokenSalt;              // the game server knows it too
+    std::string ChallengeSecret;        // the backend knows it too: ChallengeCompleteRequest::ProvenText
     int Products = 0;                   // what this game is: a sum of VantikApplication
+    struct {
+        std::string Step, Ticket, VideoReward;
+    } Paths; // of calls whose paths each backend chooses; empty: as in Calls.h
     struct {
         std::string Facebook, YouTube, WebSite, Instagram, Contact;
     } Pages; // of the game elsewhere; those without an address aren't offered
 
-    std::string ApiHost() const { return Host + "api/"; }
+    std::string ApiAddress(const std::string &path) const; // of a call, by its path in Calls.h
     std::string SignalRHost() const { return Host + "signalr/"; }
 
     bool IsOnThisMachine() const; // so that no network is needed

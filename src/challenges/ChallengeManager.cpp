@@ -215,7 +215,8 @@ void ChallengeManager::SendUpdateUserChallengeProgress(int stars) {
     report.Challenge = ChallengeGame->ChallengeItemType;
     report.Step = ChallengeStep().StepIndex;
     report.Stars = uint8_t(stars);
-    report.Proof = TokenGenerator(connection.Config.TokenSalt).GenerateSha1(report.ProvenText(user.UserId));
+    report.Proof = TokenGenerator(connection.Config.TokenSalt)
+                       .GenerateSha1(report.ProvenText(user.UserId, connection.Config.ChallengeSecret));
     const bool isBetter = user.AddChallengeProgress({report.Challenge, report.Step, report.Stars});
     if (!isBetter && WebApiConnection::IsOfflineModeEnabled) return;
     connection.SaveUserData();

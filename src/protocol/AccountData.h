@@ -36,6 +36,7 @@ struct LobbySessionDataRequest { // each time the lobby is entered
 };
 
 // Asks for the player's record, as GetUserData::Usual does, when the answer to the last question got lost.
+// Only for a backend that says so: LoginData::KnowsRepeats.
 inline constexpr char UserDataAgain[] = "getuserdata again";
 
 struct PushNotifRequest {

@@ -9,10 +9,9 @@ void ChallengeProgress::List(Engine::RecordFields &fields) {
     fields.Add<&R::ChallengeItemType, &R::ChallengeStep, &R::StepScore>();
 }
 
-std::string ChallengeCompleteRequest::ProvenText(const std::string &userId) const {
-    constexpr const char *hashString = "one table, one task";
+std::string ChallengeCompleteRequest::ProvenText(const std::string &userId, const std::string &secret) const {
     return std::string(Ordova::NameOfMember(Challenge)) + std::to_string(Step) + std::to_string(Stars) +
-           userId + hashString;
+           userId + secret;
 }
 void ChallengeCompleteRequest::List(Engine::RecordFields &fields) {
     fields.AddAs<&ChallengeCompleteRequest::Challenge>("A");

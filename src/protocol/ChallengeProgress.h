@@ -31,7 +31,8 @@ struct ChallengeCompleteRequest {
     std::string Proof{};                                       // "D": the fingerprint of ProvenText
     uint8_t Stars = 0;                                         // "E"
 
-    std::string ProvenText(const std::string &userId) const; // the same on both ends
+    // The same on both ends, as is the secret: WebConfig::ChallengeSecret.
+    std::string ProvenText(const std::string &userId, const std::string &secret) const;
 
     static void List(Engine::RecordFields &fields);
 };

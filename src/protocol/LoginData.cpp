@@ -9,7 +9,7 @@ void LoginData::List(Engine::RecordFields &fields) {
     fields.Add<&R::Token, &R::UserSessionId, &R::IsNewUser, &R::UserIp, &R::IsAdmin, &R::IsGuest,
                &R::PushNotifId, &R::Platform, &R::TournamentTierData, &R::MiniGamesData,
                &R::TutorialShopDefinitionId, &R::PayingUser, &R::IsFirstLoginAfterMerge, &R::SeasonData,
-               &R::AssetBundleVersion, &R::RoomAssetBundleVersion>();
+               &R::AssetBundleVersion, &R::RoomAssetBundleVersion, &R::KnowsRepeats>();
 }
 
 void LoginResponse::List(Engine::RecordFields &fields) {

@@ -23,6 +23,9 @@ struct LoginData {
     bool IsFirstLoginAfterMerge = false;
     OrdovaService::SeasonData SeasonData;
     int AssetBundleVersion = 0, RoomAssetBundleVersion = 0; // of what the content host hands out
+    // The backend recognises what comes again: a request by its "X-Request-Id", which it answers as the first
+    // time, and UserDataAgain. Without this, whatever may have been carried out is never sent twice.
+    bool KnowsRepeats = false;
 
     static void List(Engine::RecordFields &fields);
 };

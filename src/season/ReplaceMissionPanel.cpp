@@ -40,7 +40,8 @@ void ReplaceMissionPanel::GetReplaceMissionRequest() {
         if (result.Succeeded()) {
             UserData &user = *mWebConnection->PlayerData->UserData;
             user.UserSeasonProgressData.IsObjectiveReplacedThisDay = true;
-            user.UserObjectiveList = result.Data.Objectives; // which the home screen shows
+            if (!result.Data.Objectives.empty()) // else the home screen asks for them
+                user.UserObjectiveList = result.Data.Objectives;
         } else
             Logger::Log("GetReplaceMissionResponse:: status  = " + std::to_string(int(result.Status)));
         Close();

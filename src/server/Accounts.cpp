@@ -165,7 +165,7 @@ static LoginResponse Login(Visit &visit, const LoginRequest &request) {
     login.UserSessionId = session.Id;
     login.Platform = request.Platform;
     static const int bundleVersion = BundleVersion();
-    login.IsGuest = true;
+    login.IsGuest = login.KnowsRepeats = true;
     login.AssetBundleVersion = bundleVersion;
     login.PushNotifId = account.PushNotifId;
     const Answers &answers = visit.TheWorld().Answers;

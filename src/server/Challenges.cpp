@@ -22,13 +22,13 @@ static int StarsIn(const UserData &user, ChallengeItemType type) {
 // Steps are won one after the other, and only the player's own game knows how to say so.
 static void ExpectWon(const Account &player, const Challenge &challenge,
                       const ChallengeCompleteRequest &won) {
-    static const std::string secret =
-        Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt;
+    static const auto config = Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
     int best = -1;
     for (const ChallengeProgress &step : player.User.ChallengeProgress)
         if (step.ChallengeItemType == won.Challenge) best = std::max(best, step.ChallengeStep);
     const bool isStep = won.Step >= 0 && won.Step < challenge.Steps && won.Step <= best + 1;
-    const std::string proof = TokenGenerator(secret).GenerateSha1(won.ProvenText(player.User.UserId));
+    const std::string proof = TokenGenerator(config.TokenSalt)
+                                  .GenerateSha1(won.ProvenText(player.User.UserId, config.ChallengeSecret));
     if (!isStep || won.Stars < 1 || won.Stars > 3 || won.Proof != proof)
         throw Refused{ResponseCode::NotAllowed};
 }

@@ -90,6 +90,19 @@ TEST_F(RequestPipelineTest, AnswersEachRequestOnceWhateverHappens) {
     }
 }
 
+// It may have been carried out.
+TEST_F(RequestPipelineTest, SendsADealOnceUnlessTheBackendKnowsRepeats) {
+    int doubts = 0;
+    Pipeline().OnDoubt.Add([&] { ++doubts; });
+    for (const char *path : {"broken", "bare"}) {
+        Exceptions.clear();
+        EXPECT_EQ(Ask(Deal<Guess, std::string>(path)).Status, ResponseCode::Fail) << path;
+        EXPECT_EQ(Exceptions.size(), 1u) << path;
+    }
+    EXPECT_EQ(doubts, 2);
+    EXPECT_EQ(Ask(PlainDeal<Guess, std::string>("bare")).Status, ResponseCode::Success);
+}
+
 TEST_F(RequestPipelineTest, GivesUpInTime) {
     int answers = 0;
     Connection->Post(Call<Guess, int>{"silent"}, {}, Connection, [&](const auto &answer) {

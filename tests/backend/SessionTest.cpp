@@ -140,7 +140,62 @@ TEST_F(SessionTest, AnAnswerWithoutDataTakesNothingAway) {
     EXPECT_FALSE(cameRecord);
 }
 
+TEST_F(SessionTest, NewsThatEachRecordTellsAgainAreNewOnce) {
+    World.Get<RequestPipeline>().KnowsRepeats = false;
+    UserData record = Account.User();
+    record.RewardItems = record.ExpiredItemList = {ItemDetailData{.ChipAmount = 5}};
+    const std::string path = Calls::GetUserData.Path, api = "api/" + path;
+    const std::string body = Engine::WriteJson(ResponseResult<UserData>{record, ResponseCode::Success});
+    std::atomic<int> askedOnceMore = 0;
+    Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const auto &query) { askedOnceMore += query.Path == api; };
+    });
+    const size_t popups = World.Get<PopupQueueManager>().PopupQueue.size();
+    for (int i = 0; i < 3; ++i) {
+        Server.Order({Fault::Kind::Status, api, 200, body});
+        World.Get<AccountEvents>().AskForRecord(
+            &Account.Connection, [this](const auto &answer) { Account.Connection.SetUserData(answer.Data); });
+        Account.Settle();
+    }
+    Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_EQ(askedOnceMore, 0);
+    EXPECT_EQ(World.Get<PopupQueueManager>().PopupQueue.size(), popups + 1);
+    EXPECT_EQ(Account.User().RewardItems.size(), 1u);
+}
+
 // ---- What he owns ----
+
+// Another backend takes each request by itself.
+TEST_F(SessionTest, WhatHeWoreIsTakenOff) {
+    Server.Do([](OrdovaServer::Server &server) {
+        server.TheWorld.Answers.On(Calls::EquipItem,
+                                   [](OrdovaServer::Visit &visit, const EquipItemRequest &request) {
+                                       for (UserItemData &item : visit.Player().User.UserItems)
+                                           if (item.Equals(request.ItemData)) item.Equipped = request.Equip;
+                                       return EquipItemResponse{request.ItemData, request.Equip};
+                                   });
+    });
+    std::vector<ItemData> gloves(2);
+    Change([&gloves](OrdovaServer::Account &account) {
+        for (ItemData &glove : gloves) {
+            glove.ItemId = OrdovaServer::RandomGuid();
+            glove.ItemClass = ItemClassType::Glove;
+            UserItemData &owned = account.User.UserItems.emplace_back();
+            owned.ItemData = glove;
+            owned.Amount = 1;
+        }
+    });
+    Account.LogIn();
+    for (const ItemData &glove : {gloves[0], gloves[1]}) {
+        World.Get<OwnedItems>().EquipItem(glove);
+        Account.Settle();
+    }
+    Change([&gloves](OrdovaServer::Account &account) {
+        for (const UserItemData &item : account.User.UserItems)
+            if (item.ItemData.ItemClass == ItemClassType::Glove)
+                EXPECT_EQ(item.Equipped, item.Equals(gloves[1]));
+    });
+}
 
 TEST_F(SessionTest, ThingsArriveWhoeverAskedForThemAndInWhateverOrder) {
     auto &items = World.Get<OwnedItems>();

@@ -152,6 +152,34 @@ TEST_F(UnresolvedRequestsTest, WhatWasDoneOfflineFollowsInOrder) {
     EXPECT_EQ(Now->World.Get<PopupQueueManager>().PopupQueue.size(), 2u);
 }
 
+TEST_F(UnresolvedRequestsTest, ARefusalOfAnyKindEndsAReport) {
+    const std::string path = "api/user/completechallengestep/";
+    for (const Fault &refusal : {Fault{Fault::Kind::Status, path, 400},
+                                 Fault{Fault::Kind::Status, path, 200, R"({"Data":null,"Status":0})"}}) {
+        Server.Order(refusal);
+        for (int step : {0, 1}) Now->Waiting().SendChallengeRequest({.Step = step, .Stars = 1});
+        Now->Account.Settle();
+        EXPECT_THAT(TakeTold(), ElementsAre("step 1")) << "it doesn't wait for the other one";
+        Now->Replay();
+        EXPECT_THAT(TakeTold(), IsEmpty());
+    }
+}
+
+TEST_F(UnresolvedRequestsTest, WhoWouldCountItTwiceHearsOfItOnce) {
+    Now->World.Get<RequestPipeline>().KnowsRepeats = false;
+    std::atomic<int> asked = 0;
+    Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const auto &query) { asked += query.Path == "api/user/result"; };
+    });
+    Server.Order({Fault::Kind::NoAnswer, "api/user/result"});
+    Now->Waiting().SendMatchResultRequest(Now->Result(GameResultType::Player1Win), &Now->Account.Connection,
+                                          {});
+    Now->Account.Settle();
+    Now->Replay();
+    Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_EQ(asked, 1);
+}
+
 // The backend refuses a step whose predecessor it doesn't know, and what is refused is gone.
 TEST_F(UnresolvedRequestsTest, AStepWaitsForTheOneBeforeIt) {
     const auto failOnce = [this] {

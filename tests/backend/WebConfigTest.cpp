@@ -1,7 +1,9 @@
 #include "backend/WebConfig.h"
 #include "engine/storage/Files.h"
 #include "foundation/BackendTypes.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <regex>
+#include <sstream>
 using namespace Ordova;
 
 static std::string Shipped() {
@@ -25,7 +27,7 @@ static WebConfig WithHost(const std::string &host) {
 
 TEST(WebConfig, SendsSecretsToOtherMachinesEncryptedOnly) {
     for (const char *host : {"https://play.example/", "http://127.0.0.1:80/", "http://localhost/"})
-        EXPECT_EQ(WithHost(host).ApiHost(), host + std::string("api/"));
+        EXPECT_EQ(WithHost(host).ApiAddress("a/"), host + std::string("api/a/"));
     for (const char *host :
          {"http://play.example/", "http://127.0.0.1.example/", "http://localhost.example/", ""})
         EXPECT_THROW(WithHost(host), std::runtime_error) << host;
@@ -37,6 +39,23 @@ TEST(WebConfig, WhatItDoesntNameStopsNoGame) {
     EXPECT_EQ(config.AppLink + config.ContentHost + config.Pages.WebSite, "");
     EXPECT_TRUE(config.Products & int(VantikApplication::CaromVantik));
     EXPECT_EQ(Read("Products = CaromVantik\n").Host, ""); // then everybody plays offline
+}
+
+TEST(WebConfig, AnotherBackendMayCallItsPathsOtherwise) {
+    const WebConfig config = Read("Host = https://play.example/\nTicketPath = items/use/\n");
+    EXPECT_EQ(config.ApiAddress("items/consumeticket/"), "https://play.example/api/items/use/");
+    EXPECT_EQ(config.ApiAddress("shop/buyitem/"), "https://play.example/api/shop/buyitem/");
+}
+
+TEST(WebConfig, HasTheKeysThatOperatorsAreTold) {
+    const std::string page = *Engine::ReadFile(Engine::ContentFolder() / "../docs/servers.md");
+    const std::regex key("`(\\w+)`[,| ]");
+    std::istringstream lines(page.substr(0, page.find("## Requests")));
+    int keys = 0;
+    for (std::string line; std::getline(lines, line);)
+        for (std::sregex_iterator found(line.begin(), line.end(), key), end; found != end; ++found, ++keys)
+            EXPECT_THAT(Shipped(), testing::HasSubstr("\n" + found->str(1) + " =")) << line;
+    EXPECT_GT(keys, 5);
 }
 
 TEST(WebConfig, TakesThePortOfTheServerAtHomeAgain) {

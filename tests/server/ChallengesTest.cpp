@@ -12,9 +12,9 @@ struct ChallengesTest : testing::Test {
 
     ChallengeCompleteRequest Won(int step, int stars, Type type = Type::Carom) {
         ChallengeCompleteRequest won{type, step, "", uint8_t(stars)};
-        const TokenGenerator tokens(
-            Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt").TokenSalt);
-        won.Proof = tokens.GenerateSha1(won.ProvenText(Ann.UserId));
+        const auto config = Ordova::WebConfig::Read(Engine::ContentFolder() / "config/web.txt");
+        won.Proof =
+            TokenGenerator(config.TokenSalt).GenerateSha1(won.ProvenText(Ann.UserId, config.ChallengeSecret));
         return won;
     }
     ResponseResult<ChallengeCompleteResponse> Win(int step, int stars) {
