@@ -711,6 +711,30 @@ TEST(LiveSession, ADeviceThatStoodStillCatchesUp) {
     }
 }
 
+// The other one's time is up, and his device stands still before it knows who is on turn now.
+TEST(LiveSession, WhoeverPlaysOnMeanwhileKeepsHisLine) {
+    for (const double standsStill : {8., 14., 24.}) { // seconds, from when his time is up
+        SCOPED_TRACE(standsStill);
+        LiveTable table(GameType::NineBall);
+        ASSERT_TRUE(table.PlayAShot());
+        ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+        ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Ann().IsTurnTimerExpired; }));
+        const int slow = table.Ann().IsItMyTurn() ? 0 : 1;
+        for (double t = 0; t < standsStill; t += 1 / 60.) {
+            table.Pair.Use(1 - slow);
+            Player(table.Pair.Worlds[size_t(1 - slow)], table.Pair.Match(1 - slow)).Play();
+            table.Pair.Net.Say(slow, MakeMessage(OrdovaNetwork::V2ServerRpcCode::PingServer));
+            table.Pair.Deliver();
+        }
+        for (int shots = 0; shots < 3; ++shots) {
+            ASSERT_TRUE(table.PlayAShot());
+            ASSERT_TRUE(table.PlayUntil([&] { return table.IsSettled(); }));
+            EXPECT_EQ(table.Question(1 - slow), "");
+        }
+        if (!table.IsOver()) table.ExpectAgreement();
+    }
+}
+
 // No frame ran meanwhile, so nobody listened: that isn't the server's silence.
 TEST(LiveSession, APausedGameKeepsItsLine) {
     LiveTable table(GameType::Carom);

@@ -172,7 +172,9 @@ void LiveSession::Follow(const RuleRecord &truth) {
     mJudge.Follow(truth);
 }
 
+// Whoever has placed the cue ball meanwhile needs none, and would take it for that of his next shot.
 void LiveSession::Approve(LiveSeat &seat) {
+    if (!seat.Waiting.empty()) return;
     seat.Tell(Code::GetApproveSync);
     ++seat.OwesConfirms;
 }
