@@ -5,6 +5,7 @@
 #include "engine/storage/Digest.h"
 #include "match/V2MultiSessionClient.h"
 #include "match/V2VantikGameManager.h"
+#include "protocol/MatchRequest.h"
 #include "protocol/MatchResultRequest.h"
 #include "protocol/UserData.h"
 #include <random>
@@ -36,6 +37,9 @@ bool LocalLine::ConnectGameServer() {
 void LocalLine::Leave() {
     const bool gaveUp = Match().IsAgainstPerson() && Match().IsGameStarted && !Match().IsGameOver;
     if (gaveUp && !mIsReported) Post({GameResultType::Player2Win, true});
+    const std::string &match = mClient.MatchData().MatchId;
+    if (HasAccount() && match != NoGuid)
+        mClient.WebConnection()->Post(Calls::ReportDisconnect, {match, DisconnectType::User});
 }
 
 void LocalLine::SendEndFreeBall(int selectedBallType) {
@@ -53,11 +57,13 @@ void LocalLine::SendSkipTurn() {
 
 // ---- The result ----
 
+bool LocalLine::HasAccount() const {
+    return Match().WebConnection->PlayerData->LoginData && // else the game began with the match
+           !WebApiConnection::IsOfflineModeEnabled;
+}
+
 void LocalLine::SendGameResult(const GameResultData &claim) {
-    const bool hasAccount =
-        Match().WebConnection->PlayerData->LoginData && // else the game began with the match
-        !WebApiConnection::IsOfflineModeEnabled;
-    if (Match().IsHotseat || !hasAccount || mClient.MatchData().IsTrial)
+    if (Match().IsHotseat || !HasAccount() || mClient.MatchData().IsTrial)
         Match().GameOver(OwnVerdict(claim));
     else
         Post(claim);

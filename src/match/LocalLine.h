@@ -28,6 +28,7 @@ public:
 
 private:
     V2VantikGameManager &Match() const;
+    bool HasAccount() const; // on the backend, which can be reached
     UnresolvedHttpRequestManager &Unresolved() const;
     void Post(const OrdovaNetwork::GameResultData &claim);
     OrdovaService::MatchResultRequest MakeResultRequest(const OrdovaNetwork::GameResultData &claim) const;

@@ -117,6 +117,7 @@ public:
     void TurnTimerRunout(int turnNumber);
     void GetTurnSkipConfirm(); // the other player hands the turn back
     void TurnSkipped(int turnNumber);
+    void AllowConcede(); // from now on, in snooker
     void GameOver(const OrdovaNetwork::V2GameOverData &data);
     void UpdateUserItems(const OrdovaNetwork::SessionItemData &p1ItemData,
                          const OrdovaNetwork::SessionItemData &p2ItemData);

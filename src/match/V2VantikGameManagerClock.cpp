@@ -10,6 +10,7 @@
 #include "match/V2MultiSessionClient.h"
 #include "match/V2PlayerInfo.h"
 #include "match/V2VantikGameManager.h"
+#include "match/rules/SnookerRules.h"
 #include "protocol/live/GameConstants.h"
 #include "table/V2Cue.h"
 
@@ -82,6 +83,7 @@ void V2VantikGameManager::TurnTimerRunout(int turnNumber) {
     OthersTimeExpiredCount += !GamePlayerManager->IsItMyTurn();
     const bool warns = IsAgainstPerson() && GamePlayerManager->IsItMyTurn() &&
                        TimeExpiredCount == GameConstants::MaxTimeExpiredCount - 1;
+    if (BallInHand *placement = Placement()) placement->StopRepositionSync();
     GameStateManager->NotifyTurnTimerRunout(turnNumber);
     ClientSendSyncTurn();
     if (warns) WarnOfLoss(); // which matters more than whose turn it is now
@@ -107,6 +109,7 @@ void V2VantikGameManager::LockControls() {
 
 void V2VantikGameManager::SendSkipTurn() {
     IsTurnSkipped = true;
+    Screen->SetEnableSnookerSkip(false);
     LockControls();
     Line().SendSkipTurn();
 }
@@ -124,9 +127,15 @@ void V2VantikGameManager::GetTurnSkipConfirm() {
 }
 
 void V2VantikGameManager::SendConcede() {
-    if (!IsGameOver && GameRules->CanPlayerConcede()) Line().SendConcede();
+    if (IsGameOver || !GameRules->CanPlayerConcede()) return;
+    Screen->DisableConcede();
+    Line().SendConcede();
 }
 
+void V2VantikGameManager::AllowConcede() {
+    if (SnookerJudge) SnookerJudge->IsConcedeAllowed = true;
+    GetEnableConcede();
+}
 void V2VantikGameManager::GetEnableConcede() {
     if (IsSnooker(TheGameType)) Screen->EnableConcede();
 }

@@ -106,8 +106,14 @@ void V2VantikPlayer::UpdatePlayerStatData() {
 
 void V2VantikPlayer::UpdateUserItem(const OrdovaNetwork::SessionItemData &items) {
     for (const auto &item : items.PlayerItems)
-        for (UserItemData &own : VantikUserData->UserItems)
-            if (own.Equipped && own.ItemData.ItemId == item.ItemId) own.Amount = item.Amount;
+        for (UserItemData &own : VantikUserData->UserItems) {
+            if (!own.Equipped || own.ItemData.ItemId != item.ItemId) continue;
+            own.Amount = item.Amount;
+            own.ItemData.Power = item.Power;
+            own.ItemData.Spin = item.Spin;
+            own.ItemData.Helper = item.Helper;
+            own.ItemData.Time = item.Time;
+        }
     UpdatePlayerStatData();
 }
 

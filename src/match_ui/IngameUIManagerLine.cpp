@@ -94,7 +94,8 @@ void IngameUIManager::CantReconnect() {
     SendToLobby("ID_SessionOver", Localization::Localize("ID_CantReconnectToServer"));
 }
 void IngameUIManager::NotifyReconnectionChancesLeft() {
-    SendToLobby("ID_SessionOver", Localization::Localize("ID_NoMoreReconnectionLeft"));
+    SendToLobby("ID_SessionOver", Localization::Localize("ID_NoMoreReconnectionLeft") + "\n" +
+                                      Localization::Localize("ID_MayReturnLobby"));
 }
 void IngameUIManager::NotifyCantConnect() {
     HideInfoMessage();

@@ -41,6 +41,7 @@ void MatchResultPanel::SetUp(IngameUIManager &interface) {
 
 void MatchResultPanel::OnLobbyButtonClicked() {
     mInterface->PlaySound(SoundType::ButtonClick, true);
+    mGameManager->Line().SendQuitRequest();
     const bool posesAsPerson = mGameManager->IsVersusAI && mGameManager->IsAgainstPerson();
     const bool mayPlayVideo = mGameManager->TheMatchType == MatchType::Tournament || posesAsPerson ||
                               mGameManager->ClientConnection->MatchData().PlayingWithFriend;

@@ -271,6 +271,7 @@ std::string SnookerRules::GetFoulCost() const {
 // --- Behind, or ahead, for good ---
 
 bool SnookerRules::CanPlayerConcede() const {
+    if (IsConcedeAllowed) return true;
     const auto reds = std::ranges::count_if(
         mBalls, [](const Ball &ball) { return ball->BallType == Red && ball->IsOnTable(); });
     const bool hotseat = mMatch.TheMatchType == MatchType::Hotseat;

@@ -33,6 +33,8 @@ public:
     std::vector<BallType> BallOnTypes; // may be hit first and potted
     bool OneMoreTimeAllColors = true;  // the free choice after the last red is still to come
 
+    bool IsConcedeAllowed = false; // by the game server, whatever the score
+
     // Set by the states.
     bool CanSkipTurn = false; // the incoming player may hand the turn back
     bool SkipTurn = false;    // this turn was handed back
@@ -75,7 +77,7 @@ public:
     void BallsAreRestingNow() override; // lets colours that wait for it go back to their spots
 
     // May the player at this device give up, at one screen the one at the table? Only when he can't win any
-    // more without penalties.
+    // more without penalties, unless the game server allows it.
     bool CanPlayerConcede() const override;
     void CheckConcedeConditions(); // offers it, or withdraws the offer
 
