@@ -48,6 +48,7 @@ WebConfig WebConfig::Read(const std::filesystem::path &file) {
                                                              {"ChallengeStepPath", config.Paths.Step},
                                                              {"TicketPath", config.Paths.Ticket},
                                                              {"VideoRewardPath", config.Paths.VideoReward},
+                                                             {"GameServerToken", config.GameServerToken},
                                                              {"FacebookPage", config.Pages.Facebook},
                                                              {"YouTubePage", config.Pages.YouTube},
                                                              {"WebSite", config.Pages.WebSite},

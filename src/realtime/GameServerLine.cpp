@@ -2,6 +2,7 @@
 #include "backend/TokenGenerator.h"
 #include "backend/WebApiConnection.h"
 #include "engine/core/SceneManager.h"
+#include "foundation/Extensions.h"
 #include "foundation/Localization.h"
 #include "foundation/Logger.h"
 #include "match/MatchScene.h"
@@ -41,8 +42,7 @@ bool GameServerLine::ConnectGameServer() {
     PlayerData &player = *mConnection->WebConnection()->PlayerData;
     mIsRematch = std::exchange(player.Rematch, false);
     mIsMatchIdValid = !mIsRematch;
-    const OrdovaService::TokenGenerator tokens(mConnection->WebConnection()->Config.TokenSalt);
-    mClient.emplace(*this, tokens.GenerateSha1(player.LoginData ? player.LoginData->Token : ""));
+    mClient.emplace(*this, AuthToken());
     const bool isComplete = !match.ServerAddress.empty() && match.TcpPort > 0 && match.Opponent;
     if (isComplete)
         mClient->ConnectToGameServer(match.ServerAddress, match.TcpPort);
@@ -50,6 +50,13 @@ bool GameServerLine::ConnectGameServer() {
         Logger::LogError("Error in connection parameters");
     if (!isComplete) Screen().NotifyCantConnect();
     return isComplete;
+}
+
+std::string GameServerLine::AuthToken() const {
+    const WebApiConnection &root = *mConnection->WebConnection();
+    std::string token = root.Config.GameServerToken;
+    if (const auto &login = root.PlayerData->LoginData; login && token.empty()) token = login->Token;
+    return OrdovaService::TokenGenerator(root.Config.TokenSalt).GenerateSha1(token);
 }
 
 void GameServerLine::AuthResponse(V2AuthCode code) {
@@ -86,17 +93,26 @@ void GameServerLine::JoinSession() {
     mClient->Send(Code::JoinSession, data);
     mClient->BeginSession();
 
+    if (std::exchange(mHasJoined, true)) {
+        DisableReconnect();
+        Screen().Reconnected(true, mReconnectsLeft);
+    } else
+        TellOfJoining();
+    Screen().SetInfoMessageNoWait(Localization::Localize("ID_WaitingForOpponent"), "...", -1, false);
+    Match().GameCameraManager->SwitchState(V2CamManagerState::Wander);
+}
+
+void GameServerLine::TellOfJoining() {
     if (WebApiConnection &root = *mConnection->WebConnection(); root.IsTutorialFinished) {
         root.SendPlayerState(PlayerState::ConnectedToServer);
         root.SendCustomAnalyticsEvent("LoadingRoom", "ConnectedToServer");
     }
     if (auto *funnels = World().Try<FunnelManager>())
         funnels->SendClientEngineFunnel(ClientFunnel::WaitingForOpponent);
-    Screen().SetInfoMessageNoWait(Localization::Localize("ID_WaitingForOpponent"), "...", -1, false);
-    Match().GameCameraManager->SwitchState(V2CamManagerState::Wander);
 }
 
-void GameServerLine::StartGameSession(StartSettingsData settings) {
+void GameServerLine::StartGameSession(StartSettingsData settings, std::optional<bool> countsMessages) {
+    mClient->IsCounting = countsMessages.value_or(false);
     mSession = settings.SessionId;
     const bool isFirst = settings.PlayerClientType == ClientType::Player1;
     mConnection->WebConnection()->PlayerData->LastGameBreak = isFirst == (settings.TurnIndex == 0);
@@ -104,6 +120,7 @@ void GameServerLine::StartGameSession(StartSettingsData settings) {
 }
 
 void GameServerLine::GetWaitingOpponentTimeout() {
+    if (Match().IsGameStarted) return; // he came just in time
     mIsEnding = true;
     mClient->Disconnect();
     Match().ShowSessionTimeOut();
@@ -114,6 +131,7 @@ void GameServerLine::GetWaitingOpponentTimeout() {
 void GameServerLine::OnFrame() {
     if (!mClient) return;
     mClient->Service();
+    PlayActs();
     if (mReconnectUntil == 0) return;
     const double now = World().RealTime();
     using enum V2OdRealtimeClient::ClientConnectionState;
@@ -133,7 +151,7 @@ void GameServerLine::OnDisconnectedFromGameServer(V2OdRealtimeClient::Disconnect
     if (mReconnectUntil > 0) return; // the next try comes soon
     if (mIsEnding)
         Screen().NotifySessionOver();
-    else if (!mSession)
+    else if (!mHasJoined)
         Screen().NotifyCantConnect();
     else if (mReconnectsLeft > 0)
         Screen().OpenConnectionProblemWindow(true, int(ReconnectMaxTimer), mReconnectsLeft);
@@ -155,7 +173,7 @@ void GameServerLine::ReconnectToSession() {
     data.PlayerId = mConnection->MatchData().User->UserId;
     data.RepositionExists = mPlaced.has_value();
     data.RepositionPosition = mPlaced.value_or(Engine::Vector3(0));
-    mClient->Send(Code::ReconnectToSession, data, *mSession, mClient->Received());
+    mClient->SendWithCount(Code::ReconnectToSession, data, *mSession);
 }
 
 void GameServerLine::OpponentReconnected(std::string playerId, int reconnectsLeft,
@@ -220,12 +238,16 @@ void GameServerLine::GetOutOfSync() {
 }
 void GameServerLine::GetGameOver(V2GameOverData data) {
     mIsEnding = true;
-    Match().GameOver(data);
+    if (data.Result != GameResultType::Undefined) return Match().GameOver(data);
+    Match().StopTimer(); // the match was given up, and nobody has lost
+    Screen().NotifySessionOver();
 }
 
 void GameServerLine::GetNewMatchId(std::string matchId) {
-    if (!IsId(matchId)) return Logger::LogError("MatchId is invalid: " + matchId);
-    mConnection->WebConnection()->PlayerData->MatchData->MatchId = matchId;
+    std::string id = OtherExtensions::ToLower(matchId);
+    if (id.starts_with('{') && id.ends_with('}')) id = id.substr(1, id.size() - 2);
+    if (!IsId(id)) return Logger::LogError("MatchId is invalid: " + matchId);
+    mConnection->WebConnection()->PlayerData->MatchData->MatchId = id;
     mIsMatchIdValid = true;
 }
 

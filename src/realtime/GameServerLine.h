@@ -2,6 +2,7 @@
 #include "match/MatchLine.h"
 #include "match/V2MultiSessionClient.h"
 #include "realtime/V2OdRealtimeClient.h"
+#include <deque>
 
 namespace Ordova {
 class MatchScreen;
@@ -62,8 +63,10 @@ private:
     MatchScreen &Screen() const;
 
     // The line itself.
+    std::string AuthToken() const; // the fingerprint of the player's login, or of the one for all players
     void AuthResponse(OrdovaNetwork::V2AuthCode code);
-    void JoinSession();
+    void JoinSession(); // also when the line was lost before the match began
+    void TellOfJoining();
     void ReconnectToSession();
     void CantReconnect();
     void OpponentReconnected(std::string playerId, int reconnectsLeft, std::optional<int> received);
@@ -71,12 +74,18 @@ private:
     void OpponentConnectionProblem(std::optional<int> seconds, std::optional<int> reconnectsLeft);
     void GetNewMatchId(std::string matchId);
 
+    // What happens at the other device. It may be ahead: then this waits until the match here has got so far.
+    void Follow(std::function<void()> act);
+    void PlayActs();
+
     // The course of the match.
-    void StartGameSession(OrdovaNetwork::StartSettingsData settings);
+    void StartGameSession(OrdovaNetwork::StartSettingsData settings, std::optional<bool> countsMessages);
     void GetWaitingOpponentTimeout();
     void GetRepositionHitBallClient(OrdovaNetwork::HitBallData shot, Engine::Vector3 position);
     void GetHitBallClient(OrdovaNetwork::HitBallData shot);
+    void NoteOpponentsHit(const OrdovaNetwork::HitBallData &shot);
     void GetEndRepositionClient(Engine::Vector3 position);
+    void GetSessionItems(OrdovaNetwork::SessionItemData first, OrdovaNetwork::SessionItemData second, bool);
     void GetTurnTimerRunout(int turnNumber);
     template <class Rules>
     void ResetSyncData(OrdovaNetwork::RuleSyncData<Rules> data, bool fullSync);
@@ -89,6 +98,7 @@ private:
     Engine::Ref<V2MultiSessionClient> mConnection;
     std::optional<V2OdRealtimeClient> mClient;
     std::optional<int> mSession; // once the match has begun
+    bool mHasJoined = false;     // and may wait for his opponent
     bool mIsEnding = false;      // no line is needed any more
     bool mHasChatted = false;
     bool mIsRematch = false;
@@ -98,6 +108,9 @@ private:
     double mReconnectUntil = 0, mNextTry = 0; // seconds of real time; 0: the player hasn't asked for it
     OrdovaNetwork::HitBallInfoData mLastHit;
     std::optional<Engine::Vector3> mPlaced; // where the player put the cue ball, until the server repeats it
+    std::deque<std::function<void()>> mActs;
+    bool mCostsEnergy = false; // the higher target that the other player has offered last
+    bool mIsPaying = false;    // for it: it holds once his energy was taken
 };
 
 } // namespace Ordova

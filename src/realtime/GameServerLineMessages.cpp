@@ -46,7 +46,7 @@ void GameServerLine::SendRuleData(const RuleRecord &record, bool fullSync) {
     std::visit([&](const auto &rules) { mClient->Send(code, rules, fullSync); }, record);
 }
 void GameServerLine::SendConfirmSyncApprove() {
-    mClient->Send(Code::ConfirmSyncApprove, mClient->Received());
+    mClient->SendWithCount(Code::ConfirmSyncApprove);
 }
 void GameServerLine::SendScore(int score) {
     mClient->Send(Code::GetScore, score);
@@ -87,7 +87,10 @@ void GameServerLine::SendEnergyMatchScoreOffer(int endScore, int energyFee) {
     mClient->Send(Code::GetEnergyMatchScoreOffer, endScore, energyFee);
 }
 void GameServerLine::SendEnergyMatchScoreOfferResponse(bool accepted, int energyFee) {
-    mClient->Send(Code::GetEnergyMatchScoreOfferResponse, accepted, energyFee);
+    mIsPaying = accepted && mCostsEnergy;
+    if (mIsPaying) return mClient->Send(Code::GetEnergyMatchScoreOfferResponse, accepted, energyFee);
+    mClient->Send(Code::GetMatchScoreOfferResponse, accepted);
+    if (accepted) Match().GetMatchScoreOfferResponse(true);
 }
 
 // ---- From the game server ----
@@ -112,14 +115,16 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
         all.On(V2ClientRpcCode::GetRepositionHitBallClient, &Line::GetRepositionHitBallClient);
         all.On(GetApproveSync, [](Line &line) { line.Match().ApproveSync(); });
         all.On(V2ClientRpcCode::GetOutOfSync, &Line::GetOutOfSync);
-        all.On(GetStartRepositionClient, [](Line &line) { line.Match().ApplyStartReposition(); });
+        all.On(GetStartRepositionClient,
+               [](Line &line) { line.Follow([&line] { line.Match().ApplyStartReposition(); }); });
         all.On(V2ClientRpcCode::GetEndRepositionClient, &Line::GetEndRepositionClient);
         all.On(V2ClientRpcCode::GetGameOver, &Line::GetGameOver);
         all.On(GetCueSyncClient, [](Line &line, CueSyncData pose) { line.Match().ApplyCueSync(pose); });
         all.On(GetRepositionSyncClient,
                [](Line &line, Engine::Vector3 place) { line.Match().ApplyRepositionSync(place); });
         all.On(V2ClientRpcCode::GetTurnTimerRunout, &Line::GetTurnTimerRunout);
-        all.On(GetTurnSkipped, [](Line &line, int turn) { line.Match().TurnSkipped(turn); });
+        all.On(GetTurnSkipped,
+               [](Line &line, int turn) { line.Follow([&line, turn] { line.Match().TurnSkipped(turn); }); });
         all.On(GetSyncTurn, [](Line &line, SyncTurnData table) { line.Match().ApplySyncTurn(table, true); });
         all.On(V2ClientRpcCode::GetWaitingOpponentTimeout, &Line::GetWaitingOpponentTimeout);
         all.On(V2ClientRpcCode::GetOpponentQuit, &Line::GetOpponentQuit);
@@ -129,7 +134,7 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
             line.Screen().PostOpponentChatMessage(text, isQuickChat);
         });
         all.On(V2ClientRpcCode::GetNewMatchId, &Line::GetNewMatchId);
-        all.On(GetEnableConcede, [](Line &line) { line.Match().GetEnableConcede(); });
+        all.On(GetEnableConcede, [](Line &line) { line.Match().AllowConcede(); });
         all.On(RequestResetSyncDataClient,
                [](Line &line, bool full) { line.Match().SendGameRuleData(full); });
         all.On(ResetEightBallSyncData, &Line::ResetSyncData<EightBallRuleData>);
@@ -137,43 +142,79 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
         all.On(ResetCaromSyncData, &Line::ResetSyncData<CaromRuleData>);
         all.On(ResetSnookerSyncData, &Line::ResetSyncData<SnookerRuleData>);
         all.On(GetTurnSkipConfirm, [](Line &line) { line.Match().GetTurnSkipConfirm(); });
-        all.On(GetEndFreeBallClient,
-               [](Line &line, int ball) { line.Match().ReceiveSelectedFreeBall(ball); });
-        all.On(GetSessionItems, [](Line &line, SessionItemData first, SessionItemData second, bool) {
-            line.Match().UpdateUserItems(first, second);
+        all.On(GetEndFreeBallClient, [](Line &line, int ball) {
+            line.Follow([&line, ball] { line.Match().ReceiveSelectedFreeBall(ball); });
         });
+        all.On(V2ClientRpcCode::GetSessionItems, &Line::GetSessionItems);
         all.On(GetOutOfChargeItems, [](Line &line, ItemIdData items) {
             line.Match().ItemsRanOut(items);
             line.SendUpdateUserItems({}); // he knows
         });
         all.On(V2ClientRpcCode::GetAutoRechargedItems, &Line::GetAutoRechargedItems);
-        all.On(GetMatchScoreOffer,
-               [](Line &line, int score) { line.Screen().GetEnergyMatchScoreOffer(score, 0); });
-        all.On(GetMatchScoreOfferResponse,
-               [](Line &line, bool accepted) { line.Match().GetMatchScoreOfferResponse(accepted); });
-        all.On(GetEnergyMatchScoreOffer,
-               [](Line &line, int score, int fee) { line.Screen().GetEnergyMatchScoreOffer(score, fee); });
+        all.On(GetMatchScoreOffer, [](Line &line, int score) {
+            line.mCostsEnergy = false;
+            line.Screen().GetEnergyMatchScoreOffer(score, 0);
+        });
+        all.On(GetMatchScoreOfferResponse, [](Line &line, bool accepted) {
+            line.mIsPaying = false;
+            line.Match().GetMatchScoreOfferResponse(accepted);
+        });
+        all.On(GetEnergyMatchScoreOffer, [](Line &line, int score, int fee) {
+            line.mCostsEnergy = true;
+            line.Screen().GetEnergyMatchScoreOffer(score, fee);
+        });
         all.On(GetEnergyMatchScoreOfferResponse, [](Line &line, bool accepted, int energy) {
+            line.mIsPaying = false;
             line.Match().GetMatchScoreOfferResponse(accepted, energy);
         });
-        all.On(GetNewEnergyResponse,
-               [](Line &line, int energy) { line.mConnection->WebConnection()->UpdateUserEnergy(energy); });
+        all.On(GetNewEnergyResponse, [](Line &line, int energy) {
+            line.mConnection->WebConnection()->UpdateUserEnergy(energy);
+            if (std::exchange(line.mIsPaying, false)) line.Match().GetMatchScoreOfferResponse(true);
+        });
         return all;
     }();
     return messages;
 }
 
+void GameServerLine::Follow(std::function<void()> act) {
+    mActs.push_back(std::move(act));
+    PlayActs();
+}
+void GameServerLine::PlayActs() {
+    const auto isReady = [this] {
+        const V2StateManager &states = *Match().GameStateManager;
+        return Match().IsGameStarted && Match().AreBallsResting && !states.SyncRequest && !states.SyncSent;
+    };
+    while (!mActs.empty() && isReady()) {
+        const auto act = std::move(mActs.front());
+        mActs.pop_front();
+        act();
+    }
+}
+
 void GameServerLine::GetHitBallClient(HitBallData shot) {
-    mLastHit = {shot, mConnection->MatchData().Opponent->UserId, mLastHit.HitCount + 1};
-    Match().ApplyHitCueBall(shot);
+    NoteOpponentsHit(shot);
+    Follow([this, shot] { Match().ApplyHitCueBall(shot); });
 }
 void GameServerLine::GetRepositionHitBallClient(HitBallData shot, Engine::Vector3 position) {
-    Match().ApplyRepositionHitBall(position, shot);
+    NoteOpponentsHit(shot);
+    Follow([this, shot, position] { Match().ApplyRepositionHitBall(position, shot); });
+}
+void GameServerLine::NoteOpponentsHit(const HitBallData &shot) {
+    mLastHit = {shot, mConnection->MatchData().Opponent->UserId, mLastHit.HitCount + 1};
 }
 void GameServerLine::GetEndRepositionClient(Engine::Vector3 position) {
     if (std::exchange(mPlaced, {})) return; // his own
-    Match().ReceiveEndReposition(position);
-    mClient->Send(Code::EndPositionApplied);
+    Follow([this, position] {
+        Match().ReceiveEndReposition(position);
+        mClient->Send(Code::EndPositionApplied);
+    });
+}
+
+// Some servers tell them before the match begins.
+void GameServerLine::GetSessionItems(SessionItemData first, SessionItemData second, bool) {
+    const auto take = [this, first, second] { Match().UpdateUserItems(first, second); };
+    Match().IsGameStarted ? take() : Follow(take);
 }
 
 // This device's clock decides: a turn that still has time goes on.
@@ -191,6 +232,7 @@ void GameServerLine::GetAutoRechargedItems(std::vector<OrdovaService::RechargedI
 
 template <class Rules>
 void GameServerLine::ResetSyncData(RuleSyncData<Rules> data, bool fullSync) {
+    mActs.clear(); // the table that comes has seen them
     Match().ApplyResetSync(data.RuleData, data.ResetSyncData, fullSync);
 }
 

@@ -19,7 +19,7 @@ public:
     };
     enum class DisconnectCause { ExceptionOnConnect, DisconnectByServer, TimeoutDisconnect, Exception };
 
-    // The token is the fingerprint of the login's.
+    // The token is a fingerprint: see AuthToken in GameServerLine.
     V2OdRealtimeClient(GameServerLine &session, std::string authToken);
 
     // Answers with AuthResponse or OnDisconnectedFromGameServer of the session, later.
@@ -36,8 +36,13 @@ public:
         if (isKept) mSent.Add(message);
         if (mLine && (mIsInSession || !isKept)) mLine->Send(message);
     }
+    // To a server that counts messages, too, with how many have come.
+    template <class... T>
+    void SendWithCount(OrdovaNetwork::V2ServerRpcCode code, const T &...values) {
+        IsCounting ? Send(code, values..., mReceived) : Send(code, values...);
+    }
+    bool IsCounting = false;                     // the server does
     void BeginSession() { mIsInSession = true; } // the server knows him from now on
-    int Received() const { return mReceived; }   // what has to be said when he comes back
     bool CatchUp(int received);                  // the server has got so much; false: too much is missing
 
 private:

@@ -130,6 +130,7 @@ TEST(Pack, EverythingArrives) {
 
     SessionItemData items{std::vector<SessionUserItemData>(2), int64_t(1) << 40, -1};
     items.PlayerItems[1].Name = "Größe";
+    items.PlayerItems[1].ItemClass = OrdovaService::ItemClassType(42); // newer than this build
     EXPECT_EQ(Again(items), Sent(items));
     EXPECT_EQ(Again(ItemIdData{{AnId}}), Sent(ItemIdData{{AnId}}));
 }
@@ -143,6 +144,7 @@ TEST(Pack, NonsenseIsNoRecord) {
     for (size_t length = 0; length < whole.size(); ++length)
         ASSERT_FALSE(Unpack<SnookerRuleData>(whole.substr(0, length))) << length;
 
+    EXPECT_EQ(Unpack<GameResultData>(FromHex("07"))->Result, Ordova::GameResultType::Undefined);
     EXPECT_FALSE(Unpack<TurnStartData>(FromHex("0103")));                     // no such seat
     EXPECT_FALSE(Unpack<SyncTurnData>(FromHex("00ffffffff7f")));              // more balls than bytes
     EXPECT_FALSE(Unpack<SyncTurnData>(FromHex("00ffffffffff")));              // fewer than none

@@ -43,7 +43,8 @@ struct LiveTable {
     int SlowDevice = -1, Slowness = 2; // it draws a picture while the other one draws so many
     int Frames = 0;
 
-    explicit LiveTable(GameType game, std::optional<int> target = {}) : Pair(game, 2, target) {
+    explicit LiveTable(GameType game, std::optional<int> target = {}, bool countsMessages = true)
+        : Pair(game, 2, target, countsMessages) {
         EXPECT_TRUE(Pair.WaitFor([&] { return HasBegun(); }));
         if (!target) return;
         for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->GamePlayerManager->SetMatchScore(*target);
@@ -92,6 +93,7 @@ struct LiveTable {
         return Ann().SyncApproved && Bob().SyncApproved && Ann().AreBallsResting && Bob().AreBallsResting;
     }
 
+    void LoseTheLineAgainAndAgain();
     void ExpectAgreement() {
         EXPECT_EQ(Ann().GameStateManager->TurnNumber, Bob().GameStateManager->TurnNumber);
         EXPECT_EQ(Ann().GameStateManager->CurrentState(), Bob().GameStateManager->CurrentState());
@@ -105,7 +107,6 @@ struct LiveTable {
 struct LiveMatch : testing::TestWithParam<GameType>, LiveTable {
     static constexpr int Target = 3; // points, in carom
     LiveMatch() : LiveTable(GetParam(), Target) {}
-    void LoseTheLineAgainAndAgain();
 };
 } // namespace
 
@@ -169,10 +170,9 @@ TEST_P(LiveMatch, GoesOnAfterTheLineWasLost) {
     LoseTheLineAgainAndAgain();
 }
 TEST_P(LiveMatch, GoesOnWithoutCountingMessages) {
-    Pair.Net.CountsMessages = false;
-    LoseTheLineAgainAndAgain();
+    LiveTable(GetParam(), Target, false).LoseTheLineAgainAndAgain();
 }
-void LiveMatch::LoseTheLineAgainAndAgain() {
+void LiveTable::LoseTheLineAgainAndAgain() {
     const std::string reconnect = Localization::Localize("ID_ConnectionProblem");
     for (int times = 0; times < 6; ++times) { // three for each
         SCOPED_TRACE("the " + std::to_string(times + 1) + ". time");
@@ -190,7 +190,7 @@ void LiveMatch::LoseTheLineAgainAndAgain() {
         ASSERT_TRUE(PlayAShot());
         ASSERT_TRUE(PlayUntil([&] { return IsSettled(); })) << "after shot " << Shots;
         if (!IsOver()) ExpectAgreement();
-        ASSERT_FALSE(HasFailure());
+        ASSERT_FALSE(testing::Test::HasFailure());
     }
 }
 
@@ -317,20 +317,22 @@ TEST(LiveSession, FriendsTalkWithoutFloods) {
     EXPECT_FALSE(chat.Writing->Object().ActiveSelf());
 }
 
+// Presses a button of the question about a higher target.
+static void TapOffer(LiveTable &table, int device, const char *key) {
+    table.Pair.Use(device);
+    const Views::EnergyInfo &question =
+        table.Pair.Match(device).IngameUIManager->CaromMatchPanel->EnergyInfo->View;
+    for (VantikButton *button : {question.No.Get(), question.Send.Get()})
+        if (question.Strip->Object().Active() && button->NameText()->Shown() == Localization::Localize(key))
+            button->Clicked();
+    table.Pair.Wait(0.2);
+}
+
 TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
     LiveTable table(GameType::Carom);
     for (int device : {0, 1})
         table.Pair.Match(device).WebConnection->PlayerData->UserData->EnergyCount = table.Pair.House.Energy;
-    const auto tap = [&](int device, const char *key) {
-        table.Pair.Use(device);
-        const Views::EnergyInfo &question =
-            table.Pair.Match(device).IngameUIManager->CaromMatchPanel->EnergyInfo->View;
-        for (VantikButton *button : {question.No.Get(), question.Send.Get()})
-            if (question.Strip->Object().Active() &&
-                button->NameText()->Shown() == Localization::Localize(key))
-                button->Clicked();
-        table.Pair.Wait(0.2);
-    };
+    const auto tap = [&](int device, const char *key) { TapOffer(table, device, key); };
     const auto offer = [&](int device, size_t which) {
         CaromMatchPanel &panel = *table.Pair.Match(device).IngameUIManager->CaromMatchPanel;
         table.Pair.Use(device);
@@ -385,6 +387,30 @@ TEST(LiveSession, PlayersAgreeOnAHigherTarget) {
                        FormatText(Localization::Localize("ID_OfferLacksEnergy"), 1);
             },
             8));
+}
+
+// Another server tells only who has offered it that the target holds.
+TEST(LiveSession, WhoeverAcceptsAHigherTargetPlaysToIt) {
+    using namespace OrdovaNetwork;
+    LiveTable table(GameType::Carom);
+    table.Ann().WebConnection->PlayerData->UserData->EnergyCount = 5;
+    std::vector<int> said;
+    table.Pair.Net.Falsify = [&](int, Engine::PeerMessage &message) {
+        if (message.Code == 36 || message.Code == 41) said.push_back(message.Code);
+    };
+    const auto answer = [&](const Engine::PeerMessage &offer, const char *key) {
+        table.Pair.Net.Tell(0, offer);
+        table.Pair.Wait(0.5);
+        TapOffer(table, 0, key);
+        return table.Ann().GamePlayerManager->SetScore;
+    };
+    EXPECT_EQ(answer(MakeMessage(V2ClientRpcCode::GetMatchScoreOffer, 40), "ID_Accept"), 40);
+    EXPECT_EQ(answer(MakeMessage(V2ClientRpcCode::GetEnergyMatchScoreOffer, 60, 1), "ID_Reject"), 40);
+    EXPECT_EQ(answer(MakeMessage(V2ClientRpcCode::GetEnergyMatchScoreOffer, 60, 1), "ID_Accept"), 40);
+    table.Pair.Net.Tell(0, MakeMessage(V2ClientRpcCode::GetNewEnergyResponse, 4));
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(table.Ann().GamePlayerManager->SetScore, 60);
+    EXPECT_EQ(said, (std::vector{36, 36, 41}));
 }
 
 TEST(LiveSession, ShotsUseUpWhatIsWorn) {
@@ -619,12 +645,62 @@ TEST(LiveSession, AMessageWithoutItsRecordIsDropped) {
     EXPECT_TRUE(table.PlayAShot());
 }
 
+// Another server passes on at once what the other player does, and a slow line brings it in one piece.
+TEST(LiveSession, WhatComesAtOnceHappensInItsOrder) {
+    using namespace OrdovaNetwork;
+    using enum V2ClientRpcCode;
+    LiveTable table(GameType::NineBall);
+    const auto mayShoot = [&](int device) { return table.Pair.Match(device).Cue->IsCueEnabled(); };
+    ASSERT_TRUE(table.PlayUntil([&] { return mayShoot(0) || mayShoot(1); }));
+    const int device = mayShoot(0) ? 0 : 1;
+    V2VantikGameManager &match = table.Pair.Match(device);
+    const V2StateManager &states = *match.GameStateManager;
+    const auto waitForRecord = [&](int turn) { // from here on, this test is his server
+        return table.Pair.Worlds[size_t(device)].RunUntil(
+            [&] {
+                table.Pair.Net.Tell(device, MakeMessage(PongClient));
+                return states.TurnNumber == turn && states.SyncSent && !states.IsPlacement();
+            },
+            20);
+    };
+    const int turn = states.TurnNumber;
+    match.HitCueBall({{1, 0, 0}, {}, 5}); // too softly: a foul
+    ASSERT_TRUE(waitForRecord(turn));
+    table.Pair.Net.Tell(device, MakeMessage(GetApproveSync));
+    table.Pair.Net.Tell(device, MakeMessage(GetStartRepositionClient));
+    table.Pair.Net.Tell(device, MakeMessage(GetEndRepositionClient, match.WhiteBall->transform().Position()));
+    table.Pair.Net.Tell(device, MakeMessage(GetHitBallClient, HitBallData{{1, 0, 0}, {}, 5}));
+    EXPECT_TRUE(waitForRecord(turn + 1));
+}
+
+TEST(LiveSession, AMatchThatIsGivenUpHasNoLoser) {
+    using namespace OrdovaNetwork;
+    LiveTable table(GameType::Snooker);
+    table.Pair.Net.Tell(0, MakeMessage(V2ClientRpcCode::GetOutOfSync));
+    table.Pair.Net.Tell(0, MakeMessage(V2ClientRpcCode::GetGameOver, V2GameOverData()));
+    table.Pair.Wait(1);
+    EXPECT_EQ(table.Question(0), Localization::Localize("ID_SessionOver"));
+    EXPECT_FALSE(table.Ann().IngameUIManager->MatchResultPanel->IsVisible);
+}
+
+TEST(LiveSession, AServerMayAllowToConcede) {
+    LiveTable table(GameType::Snooker);
+    table.Pair.Net.Tell(0, MakeMessage(OrdovaNetwork::V2ClientRpcCode::GetEnableConcede));
+    table.Pair.Wait(1);
+    table.Pair.Use(0);
+    table.Ann().SendConcede();
+    ASSERT_TRUE(table.Pair.WaitFor([&] { return table.IsOver(); }, 1));
+    EXPECT_TRUE(table.Pair.House.Booked[0].Conceded);
+}
+
 // A server may speak too early. The match begins all the same.
 TEST(LiveSession, BeforeTheStartOnlyTheLineIsHeard) {
     using namespace OrdovaNetwork;
     using enum V2ClientRpcCode;
     const HitBallData shot{{1, 0, 0}, {}, 50};
     const Engine::Vector3 place(0, 0.5, 0);
+    SessionItemData items;
+    items.PlayerItems.emplace_back().Power = 70;
     const Engine::PeerMessage early[] = {
         MakeMessage(RequestSyncTurnData),
         MakeMessage(GetHitBallClient, shot),
@@ -639,7 +715,8 @@ TEST(LiveSession, BeforeTheStartOnlyTheLineIsHeard) {
         MakeMessage(GetSyncTurn, SyncTurnData()),
         MakeMessage(GetRematchRequest),
         MakeMessage(GetChatMessage, std::string("Hi"), false),
-        MakeMessage(GetSessionItems, SessionItemData(), SessionItemData(), true),
+        MakeMessage(GetSessionItems, items, items, true),
+        MakeMessage(GetNewMatchId, std::string("{0D7E3A52-0000-4000-8000-00000000000A}")),
         MakeMessage(GetEnableConcede),
         MakeMessage(RequestResetSyncDataClient, true),
         MakeMessage(ResetSnookerSyncData, SnookerSyncData(), true),
@@ -648,12 +725,36 @@ TEST(LiveSession, BeforeTheStartOnlyTheLineIsHeard) {
         MakeMessage(GetTurnSkipConfirm),
         MakeMessage(GetEndFreeBallClient, 3)};
     LivePair pair(GameType::Snooker, 1);
+    OrdovaService::UserItemData cue;
+    cue.Equipped = true;
+    pair.Worlds[0].Connection->PlayerData->UserData->UserItems = {cue};
     pair.Wait(1);
     for (const Engine::PeerMessage &message : early) pair.Net.Tell(0, message);
     pair.Wait(1);
     EXPECT_FALSE(pair.Match(0).IsGameStarted);
     pair.Enter(1);
     EXPECT_TRUE(pair.WaitFor([&] { return pair.Match(0).IsGameStarted && pair.Match(1).IsGameStarted; }));
+    pair.Wait(1);
+    EXPECT_EQ(pair.Match(0).ClientConnection->MatchData().MatchId, "0d7e3a52-0000-4000-8000-00000000000a");
+    EXPECT_EQ(pair.Match(0).GamePlayerManager->ThisPlayer()->VantikUserData->UserItems[0].ItemData.Power, 70);
+}
+
+TEST(LiveSession, WhoeverWaitsForHisOpponentMayComeBack) {
+    for (const bool isLate : {false, true}) { // his opponent comes meanwhile
+        LivePair pair(GameType::Snooker, 1);
+        pair.Wait(1);
+        pair.Net.Cut(0);
+        const IngameMessageBox &box = *pair.Match(0).IngameUIManager->MessageBox;
+        ASSERT_TRUE(pair.WaitFor([&] { return box.IsVisible; }, 2));
+        EXPECT_EQ(box.View.Title->Shown(), Localization::Localize("ID_ConnectionProblem"));
+        if (isLate) pair.Enter(1);
+        pair.Wait(1);
+        pair.Use(0);
+        box.View.Second->Clicked();
+        ASSERT_TRUE(pair.WaitFor([&] { return !box.IsVisible; }, 5));
+        if (!isLate) pair.Enter(1);
+        EXPECT_TRUE(pair.WaitFor([&] { return pair.Match(0).IsGameStarted && pair.Match(1).IsGameStarted; }));
+    }
 }
 
 TEST(LiveSession, EndsWithItsServer) {

@@ -53,7 +53,7 @@ public:
     size_t Bytes = 0;                                               // that went over all lines
     std::function<void(int device, Engine::PeerMessage &)> Falsify; // what a device says
     std::function<void(const Engine::PeerMessage &)> OnTold;        // what the server says to anybody
-    bool CountsMessages = true; // else both ends leave out what is said about that
+    bool CountsMessages = true;                                     // else nobody says anything about that
 
     explicit LiveNet(OrdovaServer::LiveHouse &house) : mHouse(house) { Server.emplace(house); }
     void Restart() {
@@ -97,7 +97,8 @@ public:
         for (auto &wires : mWires)
             for (const auto &wire : std::vector(wires)) {
                 for (const std::string &bytes : std::exchange(wire->ToServer, {})) {
-                    auto message = AsSaid(*Engine::PeerMessage::Read(bytes), NotToServer);
+                    auto message = *Engine::PeerMessage::Read(bytes);
+                    EXPECT_EQ(AsSaid(message, NotToServer).Values.size(), message.Values.size());
                     if (Falsify) Falsify(int(&wires - &mWires[0]), message);
                     if (!wire->IsClosed) Server->Receive(*wire, message);
                 }
@@ -116,7 +117,7 @@ public:
 
 private:
     // What may be left out, from the first key on, by the message's code.
-    const std::map<int, uint8_t> NotToServer{{9, 2}, {38, 0}}, NotToDevice{{3, 2}, {4, 0}};
+    const std::map<int, uint8_t> NotToServer{{9, 2}, {38, 0}}, NotToDevice{{3, 2}, {4, 0}, {6, 1}};
     Engine::PeerMessage AsSaid(Engine::PeerMessage message, const std::map<int, uint8_t> &leftOut) const {
         const auto found = leftOut.find(message.Code);
         if (!CountsMessages && found != leftOut.end())
@@ -209,7 +210,9 @@ public:
     std::array<MatchWorld, 2> Worlds;
     int Port = 1; // of the server, as they were told
 
-    explicit LivePair(Ordova::GameType game, int devices = 2, std::optional<int> target = {}) {
+    explicit LivePair(Ordova::GameType game, int devices = 2, std::optional<int> target = {},
+                      bool countsMessages = true) {
+        Net.CountsMessages = countsMessages;
         House.Pairing.GameType = game;
         House.Target = target;
         Ordova::GameServerLine::Install();

@@ -1,3 +1,4 @@
+#include "engine/storage/Digest.h"
 #include "foundation/EnumNames.h"
 #include "realtime/GameServerLine.h"
 #include "server/live/GameServer.h"
@@ -17,4 +18,11 @@ TEST(MessageCodes, EachIsTakenByItsReceiver) {
     ExpectAllTaken<V2ServerRpcCode>(OrdovaServer::GameServer::Handlers(),
                                     OrdovaServer::LiveSession::Handlers());
     ExpectAllTaken<V2ClientRpcCode>(Ordova::GameServerLine::Messages());
+}
+
+// As docs/servers.md shows it to those who write other servers.
+TEST(MessageCodes, AMessageOnTheLine) {
+    const auto message = MakeMessage(V2ServerRpcCode::GetTurnStart, TurnStartData{7, ClientType::Player1});
+    const Engine::PeerFrame frame{Engine::PeerFrame::Kind::Message, message.Write()};
+    EXPECT_EQ(Engine::Hex(frame.Write()), "08000000021501000419020701");
 }

@@ -2,7 +2,7 @@
 #include <cstdint>
 
 // What devices and game server say to each other, by number. Behind each: what goes with it; in brackets,
-// what an end may leave out.
+// what an end may leave out. Games tell how many messages arrived only to a server that counts them, too.
 namespace OrdovaNetwork {
 
 enum class V2ServerRpcCode : uint8_t { // from a device
@@ -56,7 +56,7 @@ enum class V2ClientRpcCode : uint8_t { // from the server
     OpponentReconnected = 3,       // who came back, his chances left [, messages of his that arrived]
     OpponentConnectionProblem = 4, // [seconds that he has to come back] [, his chances left]
     PongClient = 5,
-    StartGameSession = 6,           // StartSettingsData
+    StartGameSession = 6,           // StartSettingsData [, whether it counts messages]
     GetHitBallClient = 7,           // HitBallData
     GetRepositionHitBallClient = 8, // HitBallData, place
     GetApproveSync = 9,
@@ -113,7 +113,8 @@ constexpr bool IsTakenBeforeStart(V2ClientRpcCode code) {
     using enum V2ClientRpcCode;
     return code == Auth || code == CantReconnect || code == OpponentReconnected ||
            code == OpponentConnectionProblem || code == PongClient || code == StartGameSession ||
-           code == GetWaitingOpponentTimeout || code == GetOpponentQuit || code == GetNewMatchId;
+           code == GetWaitingOpponentTimeout || code == GetOpponentQuit || code == GetNewMatchId ||
+           code == GetSessionItems;
 }
 
 enum class V2AuthCode : uint8_t { AuthFailed = 0, AuthPassed = 1 };

@@ -192,10 +192,17 @@ private:
             *number = single;
         }
     }
+    // The other end may know more kinds of things and of money, and more ways in which a match ends. All else
+    // decides how the match goes on.
     template <class T>
     void Accept(T &value, int number) {
         value = T(number);
-        if (Ordova::NameOfMember(value).empty()) In.Fail();
+        if (!Ordova::NameOfMember(value).empty()) return;
+        if constexpr (Is<T, Ordova::GameResultType>)
+            value = Ordova::GameResultType::Undefined;
+        else if constexpr (!Is<T, OrdovaService::ItemClassType> && !Is<T, OrdovaService::ShopItemType> &&
+                           !Is<T, Ordova::PriceType>)
+            In.Fail();
     }
 };
 

@@ -59,7 +59,7 @@ void LiveSession::Start() {
         settings.TurnIndex = uint8_t(FirstSeat);
         settings.ServerInfo = "Live matches";
         settings.SessionId = Id;
-        seat.Tell(Code::StartGameSession, settings);
+        seat.Tell(Code::StartGameSession, settings, true);
         if (KnownAs != MatchId) seat.Tell(Code::GetNewMatchId, MatchId);
         seat.Charges.Read(mHouse.ItemsOf(seat.UserId));
         seat.TurnTime = mHouse.TurnTimeOf(seat.UserId, mPairing.GameType);
