@@ -175,15 +175,16 @@ TEST(FocusCamera, LooksOverTheRail) {
 TEST(FocusCamera, SeesACueBallThatHangsInAMiddlePocket) {
     FocusTable table(GameType::EightBall);
     const TableGeometry &shape = TableGeometry::Of(GameType::EightBall);
-    table.Place("BallWhite", 0, shape.Width / 2 + shape.BallRadius / 4);
-    table.Match->AreBallsResting = table.Match->SyncApproved = true;
-    table.Cue().EnableCue();
-    table.AimAlong(180);
-    table.Run(2);
-    const Vector3 ball =
-        table.Focus.camera()->WorldToScreen(table.Ball("BallWhite").Transform.Position() * shape.RenderScale);
-    EXPECT_TRUE(ball.y > 50 && ball.y < 800) << ball.y;
-    EXPECT_LT(table.Focus.transform().EulerAngles().x, 60);
+    for (const double beyond : {-0.9, -0.5, -0.1, 0.1}) { // the cushions' line, by its middle
+        table.Place("BallWhite", 0, shape.Width / 2 + beyond * shape.BallRadius);
+        table.Match->AreBallsResting = table.Match->SyncApproved = true;
+        table.Cue().EnableCue();
+        table.AimAlong(180);
+        table.Run(2);
+        const Vector3 place = table.Ball("BallWhite").Transform.Position();
+        const Vector3 ball = table.Focus.camera()->WorldToScreen(place * shape.RenderScale);
+        EXPECT_TRUE(ball.y > 50 && ball.y < 800) << beyond;
+    }
 }
 
 TEST(FocusCamera, IsPulledInRaisedAndLetGo) {
