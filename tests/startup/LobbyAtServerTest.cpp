@@ -353,6 +353,15 @@ TEST_F(LobbyAtServer, HearsOfSettingsThatOthersSee) {
     });
 }
 
+TEST_F(LobbyAtServer, ShowsHowFarHeHadComeWhenHePlaysOffline) {
+    User().UserSeasonProgressData.TotalStarsGained = 37;
+    Game.Connection->LogOut(true);
+    Game.WaitFor([this] { return !Game.IsInLobby(); });
+    Game.WaitFor([this] { return Game.IsInLobby(); });
+    const auto &home = Lobby().Find<MainPanel>()->View;
+    EXPECT_EQ(home.Rank->Shown() + ", " + home.StarCount->Shown(), "4, 7");
+}
+
 TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {
     const auto isAsked = [this] { return Lobby().CurrentPanel()->PanelType == PanelType::RateUs; };
     AtServer([](UserData &user) { user.IsRateUsProposalActive = true; });
@@ -409,9 +418,9 @@ TEST_F(LobbyAtServer, OtherGamesOfThisHouseArePresentedWithTheirPages) {
         return true;
     };
     for (const auto &[type, name, link] :
-         {std::tuple(GameType::Snooker, "Long Table", "store://snooker"),
-          std::tuple(GameType::SixRedSnooker, "Long Table", "store://snooker"),
-          std::tuple(GameType::ThreeCushion, "Three Balls", "store://carom")}) {
+         {std::tuple(GameType::Snooker, "Long Table", "https://store.example/snooker"),
+          std::tuple(GameType::SixRedSnooker, "Long Table", "https://store.example/snooker"),
+          std::tuple(GameType::ThreeCushion, "Three Balls", "https://store.example/carom")}) {
         Lobby().GoToAppPromotionPanel(type);
         Game.Ui.Run(0.5);
         const auto &view = Lobby().Find<AppPromotionPopupPanel>()->View;
