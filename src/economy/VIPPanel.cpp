@@ -30,10 +30,15 @@ void VIPPanel::OnCreate() {
     View.Monthly->Clicked.Add(self, [this, &config] { Subscribe(config.VipMonthly); });
     View.Claim->Clicked.Add(this, &VIPPanel::OnClaimButtonClicked);
     View.Info->Clicked.Add(this, &VIPPanel::OnInfoButtonClicked);
-    View.Privacy->Object().SetActive(!config.PrivacyPage.empty());
-    View.Terms->Object().SetActive(!config.TermsPage.empty());
-    View.Privacy->Clicked.Add(self, [this, &config] { OpenPage(config.PrivacyPage); });
-    View.Terms->Clicked.Add(self, [this, &config] { OpenPage(config.TermsPage); });
+    const auto offer = [&](Engine::Button &link, const std::string &page) {
+        link.Object().SetActive(!page.empty());
+        link.Clicked.Add(self, [this, &page] {
+            mOwner->PlaySound(SoundType::MenuClick, true);
+            OpenPage(page);
+        });
+    };
+    offer(*View.Privacy, config.PrivacyPage);
+    offer(*View.Terms, config.TermsPage);
     mBonus = World().FindComponent<VipBonus>();
     mBonus->Updated.Add(this, &VIPPanel::ShowBonus);
     World().Get<UserDataRefresh>().OnUserDataUpdated.Add(this, [this] {
@@ -103,12 +108,13 @@ void VIPPanel::OnInfoButtonClicked() {
     const WebConfig &config = mWebConnection->Config;
     for (const auto &[name, page] : {std::pair("ID_PrivacyPolicy", &config.PrivacyPage),
                                      std::pair("ID_TermsOfService", &config.TermsPage)})
-        if (!page->empty()) terms.Buttons.push_back({Say(name), [this, page] { OpenPage(*page); }});
+        if (!page->empty())
+            terms.Buttons.push_back(
+                {Say(name), [this, page] { OpenPage(*page); }, MessageBoxButtonData::Yellow});
     terms.Buttons.push_back({Say("ID_Ok")});
     mOwner->ShowMessageBox(terms);
 }
 void VIPPanel::OpenPage(const std::string &address) {
-    mOwner->PlaySound(SoundType::MenuClick, true);
     World().Get<VantikUrlManager>().OpenUrl(address);
 }
 

@@ -72,6 +72,8 @@ void MessageBoxPanel::SetButtons() {
         ++i;
         used.push_back(button.Get());
     }
+    constexpr float usual = 880, withThreeButtons = 1180;
+    View.Dialog->Place.Width = used.size() > 2 ? withThreeButtons : usual;
     View.Buttons->Object().SetActive(!used.empty());
     DefaultHighlightedButton = used.empty() ? View.Close.Get() : used.back();
     NavigationExtension::SetHorizontalNavigation(used, true, {.Up = View.Close.Get()});
