@@ -17,6 +17,7 @@
 #include "lobby/SettingsPanel.h"
 #include "lobby/TopBar.h"
 #include "lobby/UserDataRefresh.h"
+#include "outside_services/OrdovaAnalytics.h"
 #include "outside_services/PushService.h"
 #include "protocol/ClaimedRewardData.h"
 #include "protocol/PlayerObjectiveData.h"
@@ -360,6 +361,18 @@ TEST_F(LobbyAtServer, ShowsHowFarHeHadComeWhenHePlaysOffline) {
     Game.WaitFor([this] { return Game.IsInLobby(); });
     const auto &home = Lobby().Find<MainPanel>()->View;
     EXPECT_EQ(home.Rank->Shown() + ", " + home.StarCount->Shown(), "4, 7");
+}
+
+TEST_F(LobbyAtServer, StatisticsHearOnceWhereHeGoes) {
+    GoHome();
+    for (const PanelType screen : {PanelType::Play, PanelType::TournamentEntry}) {
+        Lobby().GoToPanel(screen);
+        Game.Ui.Run(0.5);
+    }
+    GoHome(); // past both
+    const auto &told = Game.Ui.FindComponent<NoAnalytics>()->Asked;
+    for (const char *what : {"ClientFunnel/Action=InLobby", "LobbyClick/PlayOnlineClicked/PlayPanel"})
+        EXPECT_EQ(std::ranges::count(told, what), 1) << what;
 }
 
 TEST_F(LobbyAtServer, AsksForARatingWhereTheGameHasAStore) {

@@ -1,8 +1,9 @@
+#include "economy/LobbyPurchases.h"
+#include "economy/PaymentPanel.h"
 #include "foundation/Localization.h"
 #include "home/MainPanel.h"
 #include "lobby/LobbyManager.h"
 #include "lobby/RewardPopupPanel.h"
-#include "lobby/TopBar.h"
 #include "match/MatchLine.h"
 #include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
@@ -48,8 +49,9 @@ TEST_F(VideosAtHome, WhoLacksChipsForAnArenaIsOfferedOneAfterTheOther) {
     constexpr int each = 200;
     auto &lobby = Ann.The<LobbyManager>();
     lobby.GoToPanel(PanelType::TournamentEntry);
-    lobby.GoToPanel(PanelType::BuyChipPanel);
-    Press<TopBar>(&Views::TopBar::FreeVideo);
+    ASSERT_TRUE(Ann.WaitFor([&] { return lobby.CurrentPanel()->PanelType == PanelType::TournamentEntry; }));
+    Ann.The<LobbyPurchases>().GoToNotEnoughCurrencyPopup("It costs more", PriceType::Chip, Chips + 1);
+    Press<PaymentPanel>(&Views::MoneyShop::FreeVideo);
     WatchToTheEnd();
     ASSERT_TRUE(Ann.WaitFor([&] { return User().Chips == Chips + each; }));
     Press<RewardPopupPanel>(&Views::Received::WatchAgain);
