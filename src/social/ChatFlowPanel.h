@@ -23,6 +23,7 @@ protected:
     void SetLocalizations() override;
 
 private:
+    void NamePhrases(); // an operator has his own in some languages, perhaps
     void OnQuickChatButtonClicked(int phrase);
     void OnSendButtonClicked();
     void ShowWriting(bool isWriting);
@@ -35,6 +36,7 @@ private:
     void ChatMessageReceived(const std::string &friendId);
     void MessageFailed(const std::string &friendId, ChatFlowController::Failure failure);
 
+    std::vector<Engine::Ref<Engine::Text>> mPhrases; // on their buttons
     std::string mFriendId;
     bool mIsKnown = false; // else the friends are still being loaded
     bool mIsBegun = false; // a message to him, though maybe nothing of it is written yet

@@ -191,7 +191,7 @@ void DuelController::Say(const char *title, const char *text, std::function<void
     lobby.ShowMessageBox({.Title = Localization::Localize(title),
                           .Description = Localization::Localize(text),
                           .Buttons = {{Localization::Localize("ID_Ok"), closed ? closed : goBack}},
-                          .CloseAction = goBack});
+                          .CloseAction = closed ? std::function<void()>() : goBack});
 }
 void DuelController::SayOfBackend(ResponseCode status, const char *outdated) {
     const auto &quit = World().Get<LobbyManager>().Quit;

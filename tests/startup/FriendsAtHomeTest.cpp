@@ -158,7 +158,13 @@ TEST_F(FriendsAtHome, WhateverAFriendWritesIsShownWhole) {
 }
 
 TEST_F(FriendsAtHome, AnOperatorsPhraseTakesThePlaceOfOneOfTheGame) {
+    OpenChat(*Ben); // his texts may come, or be another language's, once all screens are there
     Localization::Instance()->CurrentDictionary["ID_QuickChat1"] = "Well played";
+    Localization::OnLocalizeChanged();
+    std::vector<Engine::Text *> offered;
+    Ann.The<ChatFlowPanel>().View.Phrases->Object().FindAll(offered);
+    ASSERT_EQ(offered.size(), 17u);
+    EXPECT_EQ(offered[1]->Shown(), "Well played");
     for (const char *phrase : {"0", "1"}) Ask(*Ben, Calls::SendChatMessage, {User().UserId, phrase});
     const auto &lines = Chat().GetStorage(Ben->UserId).Lines;
     ASSERT_TRUE(Ann.WaitFor([&] { return lines.size() == 2; }));
@@ -319,11 +325,14 @@ TEST_F(FriendsAtHome, AnAcceptedChallengeWithoutAnOpponentCostsNothing) {
 
 TEST_F(FriendsAtHome, AChallengeThatIsOverClosesNothingButItsBox) {
     OpenChat(*Ben);
-    Ann.The<DuelController>().AcceptDuel("a duel that nobody knows");
-    ASSERT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
-    EXPECT_EQ(BoxSays(), "This challenge isn't open any more.");
-    Press<MessageBoxPanel>(&Views::MessageBox::First);
-    EXPECT_TRUE(Ann.WaitFor([&] { return IsOpen<ChatFlowPanel>(); }));
+    for (const bool byCross : {false, true}) {
+        Ann.The<DuelController>().AcceptDuel("a duel that nobody knows");
+        ASSERT_TRUE(Ann.WaitFor([&] { return !BoxSays().empty(); }));
+        EXPECT_EQ(BoxSays(), "This challenge isn't open any more.");
+        byCross ? Press<MessageBoxPanel>(&Views::MessageBox::Close)
+                : Press<MessageBoxPanel>(&Views::MessageBox::First);
+        ASSERT_TRUE(Ann.WaitFor([&] { return IsOpen<ChatFlowPanel>(); })) << byCross;
+    }
 }
 
 TEST_F(FriendsAtHome, WhoIsFoundTooLateOpensNothing) {
