@@ -23,7 +23,7 @@ void LessonEnd::Show(IngameUIManager &interface) {
     });
     done.Celebrity->SetFile("people/host-success.png");
     done.Glow->SetFile("glow-green.png");
-    done.Info->SetText(FormatText(Say("ID_TutorialCompleted"), Say("ID_GameName")));
+    done.Info->SetText(FormatText(Say("ID_TutorialCompleted"), Say("ID_CaromVantik")));
     done.Play->Clicked.Add(&end, &LessonEnd::ShowIngameRookiePack);
     pack.Claim->Clicked.Add(&end, &LessonEnd::Claim);
     if (auto *hints = interface.World().FindComponent<MatchHints>()) hints->EndSkipping();

@@ -84,8 +84,8 @@ void TutorialPanel::OnFrame() {
         mLobby->Find<FindingOpponentPanel>()->View.Cancel->Object().SetActive(MaySearchEnd());
     const TutorialStep *before = std::exchange(mStep, isShown ? step : nullptr);
     if (mStep != before) mStep ? BeginKeys() : mLobby->CurrentPanel()->Focus();
-    if (mStep != before && isWelcome)
-        Welcome.Information->SetText(FormatText(Say("ID_TutorialWelcome"), Say("ID_GameName")));
+    if (isWelcome) // a language may come, or an operator's texts
+        Welcome.Information->SetText(FormatText(Say("ID_TutorialWelcome"), Say("ID_CaromVantik")));
     if (!isShown || isWelcome) return;
     if (mStep != before) Load(*step);
     Show(*step);
