@@ -202,11 +202,12 @@ std::optional<ChallengeData> ChallengeData::Read(const std::string &json, std::s
             ChallengeItemData challenge;
             try {
                 challenge = ReadChallenge(one);
+                Expect(!data.Find(OrdovaService::ChallengeItemType(challenge.ChallengeIndex)),
+                       "it comes twice");
             } catch (const std::exception &) {
                 if (IsPlayed(OrdovaService::ChallengeItemType(one.at("ChallengeIndex").get<int>()))) throw;
                 continue;
             }
-            Expect(!data.Find(OrdovaService::ChallengeItemType(challenge.ChallengeIndex)), "it comes twice");
             data.ChallengeItems.push_back(std::move(challenge));
         }
         return data;
