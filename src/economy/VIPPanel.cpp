@@ -101,10 +101,10 @@ void VIPPanel::Subscribe(const std::string &name) {
 void VIPPanel::OnInfoButtonClicked() {
     mOwner->PlaySound(SoundType::Info, true);
     MessageBoxData terms{.Title = Say("ID_Subscribe")};
-    for (const std::string line :
-         {"ID_SubscriptionInfo0", "ID_SubscriptionInfo1", "ID_SubscriptionInfo2", "ID_SubscriptionInfo3"})
-        if (Say(line) != line) // not every store has that many
-            terms.Description += (terms.Description.empty() ? "" : "\n") + Say(line);
+    for (int i = 0; i < 4; ++i) { // not every store needs that many
+        const std::string line = "ID_SubscriptionInfo" + std::to_string(i);
+        if (Say(line) != line) terms.Description += (terms.Description.empty() ? "" : "\n") + Say(line);
+    }
     const WebConfig &config = mWebConnection->Config;
     for (const auto &[name, page] : {std::pair("ID_PrivacyPolicy", &config.PrivacyPage),
                                      std::pair("ID_TermsOfService", &config.TermsPage)})
