@@ -177,10 +177,12 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
 }
 
 void GameServerLine::Follow(std::function<void()> act) {
-    mActs.push_back(std::move(act));
+    constexpr size_t most = 100; // nobody who plays is so far ahead
+    if (mActs.size() < most) mActs.push_back(std::move(act));
     PlayActs();
 }
 void GameServerLine::PlayActs() {
+    if (mIsEnding) mActs.clear();
     const auto isReady = [this] {
         const V2StateManager &states = *Match().GameStateManager;
         return Match().IsGameStarted && Match().AreBallsResting && !states.SyncRequest && !states.SyncSent;

@@ -673,6 +673,24 @@ TEST(LiveSession, WhatComesAtOnceHappensInItsOrder) {
     EXPECT_TRUE(waitForRecord(turn + 1));
 }
 
+TEST(LiveSession, NobodyShootsAfterItsEnd) {
+    using namespace OrdovaNetwork;
+    for (const GameResultType result : {GameResultType::Player1Win, GameResultType::Undefined}) {
+        LiveTable table(GameType::Carom);
+        ASSERT_TRUE(table.PlayAShot());
+        V2GameOverData end;
+        end.Result = result;
+        const HitBallData next{{1, 0, 0}, {}, 50};
+        table.Pair.Net.Tell(0, MakeMessage(V2ClientRpcCode::GetHitBallClient, next)); // waits for the balls
+        table.Pair.Net.Tell(0, MakeMessage(V2ClientRpcCode::GetGameOver, end));
+        table.Pair.Frame();
+        EXPECT_FALSE(table.Ann().AreBallsResting);
+        ASSERT_TRUE(table.Pair.WaitFor([&] { return table.Ann().AreBallsResting; }));
+        table.Pair.Wait(1);
+        EXPECT_TRUE(table.Ann().AreBallsResting);
+    }
+}
+
 TEST(LiveSession, AMatchThatIsGivenUpHasNoLoser) {
     using namespace OrdovaNetwork;
     LiveTable table(GameType::Snooker);
