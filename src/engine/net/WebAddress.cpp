@@ -1,5 +1,6 @@
 #include "engine/net/WebAddress.h"
 #include <algorithm>
+#include <filesystem>
 
 namespace Engine {
 
@@ -38,7 +39,13 @@ std::string WebAddress::Server() const {
 }
 std::optional<WebAddress> WebAddress::Follow(const std::string &location) const {
     const std::string path = Target.substr(0, Target.find('?'));
-    std::string url = Server() + path.substr(0, path.rfind('/') + 1) + location;
+    const std::string folder = path.substr(0, path.rfind('/') + 1);
+    std::string url = Server() + folder + location;
+    if (location.starts_with('.')) { // "../there": not every server finds its way by dots
+        const size_t end = std::min(location.find_first_of("?#"), location.size());
+        const std::filesystem::path there = folder + location.substr(0, end);
+        url = Server() + there.lexically_normal().generic_string() + location.substr(end);
+    }
     if (location.starts_with('?')) url = Server() + path + location;
     if (location.starts_with('/')) url = Server() + location;
     if (location.starts_with("//")) url = (Secure ? "https:" : "http:") + location;

@@ -124,6 +124,7 @@ TEST_F(HttpClientTest, GoesOnWhereAServerSendsIt) {
         const std::string path = request.substr(request.find('/'), request.find(" HTTP") - request.find('/'));
         if (path == "/old/there") return moved("/new/there?a=1");
         if (path == "/old/beside") return moved("there");
+        if (path == "/old/above") return moved("../new/there?a=1");
         if (path == "/old/away") return moved(Server.Url + "/seen");
         if (path == "/old/circle") return moved("circle");
         return LocalServer::Ok(request);
@@ -131,7 +132,7 @@ TEST_F(HttpClientTest, GoesOnWhereAServerSendsIt) {
     const auto ask = [&](const char *path, bool post = false) {
         return Ask({host.Url + path, {{"Authorization", "Bearer t"}}}, post);
     };
-    for (const char *path : {"/old/there", "/old/beside"})
+    for (const char *path : {"/old/there", "/old/beside", "/old/above"})
         EXPECT_THAT(ask(path).Body, testing::AllOf(testing::StartsWith("GET /new/there?a=1 "),
                                                    HasSubstr("Authorization: Bearer t")));
     EXPECT_EQ(host.Connections, 1);
