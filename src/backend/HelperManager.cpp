@@ -18,6 +18,9 @@ constexpr CurrencyPictures Pictures[] = { // by PriceType
     {{200, 1000},
      {"Payment_Gold_Market_1", "Payment_Gold_Market_3", "Payment_Gold_Market_5", "Payment_Gold_Market_6"}},
     {{0, 0}, {"Star", "Star", "Star", "Star"}}};
+const CurrencyPictures &PicturesOf(PriceType currency) { // a backend may know more of them
+    return Pictures[size_t(currency) < std::size(Pictures) ? size_t(currency) : 0];
+}
 
 struct Amount {
     int Count = 0;
@@ -49,12 +52,12 @@ std::string ConvertUrlToHttps(const std::string &url) {
 }
 
 std::string GetVirtualCurrencyImageName(int amount, PriceType priceType) {
-    const auto &limits = Pictures[int(priceType)].Limits;
+    const auto &limits = PicturesOf(priceType).Limits;
     const auto size = std::ranges::count_if(limits, [amount](int limit) { return amount >= limit; });
     return GetVirtualCurrencyImageName(VirtualCurrencySizeType(size), priceType);
 }
 std::string GetVirtualCurrencyImageName(VirtualCurrencySizeType size, PriceType priceType) {
-    return Pictures[int(priceType)].Names[int(size)];
+    return PicturesOf(priceType).Names[int(size)];
 }
 
 std::string GetItemDetailImageName(const ItemDetailData &data) {

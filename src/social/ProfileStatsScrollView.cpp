@@ -1,6 +1,7 @@
 #include "social/ProfileStatsScrollView.h"
 #include "engine/core/World.h"
 #include "engine/ui/LayoutLibrary.h"
+#include "foundation/EnumNames.h"
 #include "foundation/Phrases.h"
 #include "lobby/Disciplines.h"
 
@@ -9,6 +10,9 @@ inline namespace UI {
 using namespace OrdovaService;
 
 void ProfileStatsScrollView::ShowItems(std::vector<PlayerStatistics> statistics) {
+    std::erase_if(statistics, [](const PlayerStatistics &one) { // a backend may have more games
+        return one.GameType != PlayerStatisticsRequest::EveryGameType && NameOfMember(one.GameType).empty();
+    });
     mStatistics = std::move(statistics);
     ChangeItemCountTo(int(mStatistics.size()));
 }

@@ -46,7 +46,8 @@ TEST(HelperManager, FindsPicturesForAmounts) {
                           {5000, PriceType::Chip, "Payment_Chip_Market_3"},
                           {50000, PriceType::Chip, "Payment_Chip_Market_4"},
                           {1000, PriceType::Gold, "Payment_Gold_Market_5"},
-                          {1, PriceType::Star, "Star"}})
+                          {1, PriceType::Star, "Star"},
+                          {1, PriceType(9), "Payment_Chip_Market_1"}}) // of another backend
         EXPECT_EQ(GetVirtualCurrencyImageName(c.Amount, c.Currency), c.Picture) << c.Amount;
     EXPECT_EQ(ConvertUrlToHttps("http://a/http://b"), "https://a/http://b");
     EXPECT_EQ(ConvertUrlToHttps("https://a"), "https://a");

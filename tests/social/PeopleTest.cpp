@@ -72,6 +72,17 @@ TEST_F(PeopleTest, TheProfileHasAllTrophiesFromTheFirstCellOn) {
     EXPECT_EQ(view.Figures->Count(), 7) << "all games, and each of them";
 }
 
+TEST_F(PeopleTest, TheProfileKnowsOnlyThisGamesDisciplines) {
+    Server.Order(
+        {ServerAtTest::Fault::Kind::Status, "api/" + std::string(Calls::GetPlayerStatistics.Path), 200,
+         R"({"Status":1,"Data":{"PlayerStatistics":[{"GameType":6},{"GameType":4},{"GameType":70}]}})"});
+    Press<TopBar>(&Views::TopBar::Profile);
+    Settle();
+    Ann.Tap(*Ann.The<ProfilePanel>().View.Statistics);
+    Settle();
+    EXPECT_EQ(Ann.The<ProfilePanel>().View.Figures->Count(), 2);
+}
+
 // Of somebody who has come far.
 TEST_F(PeopleTest, GreatNumbersHaveRoomAndAreWrittenAsInThePlayersLanguage) {
     auto &connection = Ann.The<WebApiConnection>();
