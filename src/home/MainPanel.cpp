@@ -269,8 +269,9 @@ void MainPanel::GetObjectivesRequest() {
     if (WebApiConnection::IsOfflineModeEnabled) return;
     mWebConnection->Post(Calls::GetObjectives, this, [this](const auto &result) {
         UserData &user = *mWebConnection->PlayerData->UserData;
-        if (!result.HasData) { // those of a new day are asked for until they come
-            if (!user.UserObjectiveList.empty()) AwaitNextMissions(user.UserObjectiveList.front().ExpireDate);
+        if (!result.HasData) { // those of a new day are asked for until they come, or are refused
+            if (result.Status == ResponseCode::Fail && !user.UserObjectiveList.empty())
+                AwaitNextMissions(user.UserObjectiveList.front().ExpireDate);
             return;
         }
         const auto end = [](const std::vector<Mission> &missions) {
