@@ -102,7 +102,6 @@ void PurchaseRankAndRewardPanel::HidePanel() {
     // The server has given them already: the balances follow once they were seen.
     if (std::exchange(mRankGained, false)) World().Get<UserDataRefresh>().SendGetUserDataRequest();
     mRankValue = 1;
-    mItemDetail->ResetUI();
 }
 
 void PurchaseRankAndRewardPanel::SetLocalizations() {
@@ -114,6 +113,11 @@ void PurchaseRankAndRewardPanel::UpdateUI() {
     View.Reached->Object().SetActive(mRankGained);
     DefaultHighlightedButton = mRankGained ? View.Next : View.PurchaseButton;
     mRankGained ? ShowReached() : ShowPurchase();
+}
+
+void PurchaseRankAndRewardPanel::ShowRewards(const Rewards &rewards) {
+    if (rewards.empty()) mItemDetail->ResetUI(); // else the last one is chosen
+    mRewardList->UpdateItems(rewards);
 }
 
 // ---- Rewards of ranks that were reached ----
@@ -161,7 +165,7 @@ void PurchaseRankAndRewardPanel::ShowReached() {
                               std::to_string(mReached.size()));
     View.Next->Object().FindBelow<Engine::Text>()->SetKey(
         mRewardIndex < mReached.size() ? "ID_NextItem" : "ID_VantikPassAboutClose");
-    mRewardList->UpdateItems({mReached.begin(), mReached.begin() + std::ptrdiff_t(mRewardIndex)});
+    ShowRewards({mReached.begin(), mReached.begin() + std::ptrdiff_t(mRewardIndex)});
 }
 
 void PurchaseRankAndRewardPanel::OnNextButtonClicked() {
@@ -200,9 +204,7 @@ void PurchaseRankAndRewardPanel::ShowPurchase() {
     View.Fewer->Interactable = mRankValue > 1;
     View.More->Interactable = mRankValue < MostRanks();
     View.Price->SetText(Money::Amount(PriceOfRanks(player, mRankValue)));
-    const Rewards rewards = GetRewardItemDetailDataList(false, rank + 1, goal, rank, player);
-    if (rewards.empty()) mItemDetail->ResetUI();
-    mRewardList->UpdateItems(rewards);
+    ShowRewards(GetRewardItemDetailDataList(false, rank + 1, goal, rank, player));
 }
 
 void PurchaseRankAndRewardPanel::OnPurchaseRankButtonClicked() {

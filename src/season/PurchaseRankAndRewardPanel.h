@@ -45,6 +45,7 @@ protected:
 
 private:
     void UpdateUI();
+    void ShowRewards(const Rewards &rewards);
     void ShowPurchase();
     void Reveal(Rewards rewards, int rank); // the first of what this rank brought
     void ShowReached();

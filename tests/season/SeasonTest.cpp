@@ -231,6 +231,9 @@ TEST_F(SeasonAtHome, AClaimedMissionBringsARankAndShowsWhatItGave) {
     Change([](auto &, auto &account) { account.User.UserSeasonProgressData.TotalStarsGained = 0; });
     Ann.The<PurchaseRankAndRewardPanel>().SetPanelConfiguration({1, 2}); // it waited for the next season
     EXPECT_THAT(view.Description->Shown(), testing::HasSubstr("2</color>!"));
+    EXPECT_TRUE(view.ItemDetail->Object().Active());
+    Ann.The<PurchaseRankAndRewardPanel>().SetPanelConfiguration({2, 2}); // which brings nothing
+    EXPECT_FALSE(view.ItemDetail->Object().Active()) << "the former reward";
     Press<PurchaseRankAndRewardPanel>(&Views::PurchaseRank::Next);
     ASSERT_TRUE(Sees<MainPanel>());
     EXPECT_TRUE(Ann.WaitFor([&] { return User().GetUserTicketCount() > tickets; }));
