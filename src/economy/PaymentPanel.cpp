@@ -146,7 +146,8 @@ void PaymentPanel::CloseIfOpenedForWant() {
 }
 void PaymentPanel::ShowWhatCame(const std::vector<ItemDetailData> &rewards) {
     CloseIfOpenedForWant();
-    World().Get<LobbyManager>().ShowRewards(rewards, true, "ID_PurchaseSuccess", mCurrentPaymentItemSprite);
+    const auto picture = rewards.size() == 1 ? mCurrentPaymentItemSprite : nullptr; // else each has its own
+    World().Get<LobbyManager>().ShowRewards(rewards, true, "ID_PurchaseSuccess", picture);
 }
 
 } // namespace UI
