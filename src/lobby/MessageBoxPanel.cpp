@@ -10,6 +10,7 @@ inline namespace UI {
 
 void MessageBoxPanel::OnCreate() {
     View.Close->Clicked.Add(this, &MessageBoxPanel::OnCloseButtonClicked);
+    mWidth = View.Dialog->Place.Width.value();
 }
 
 void MessageBoxPanel::Fill(const MessageBoxData &data) {
@@ -72,8 +73,8 @@ void MessageBoxPanel::SetButtons() {
         ++i;
         used.push_back(button.Get());
     }
-    constexpr float usual = 880, withThreeButtons = 1180;
-    View.Dialog->Place.Width = used.size() > 2 ? withThreeButtons : usual;
+    constexpr float thirdButton = 300;
+    View.Dialog->Place.Width = mWidth + (used.size() > 2 ? thirdButton : 0);
     View.Buttons->Object().SetActive(!used.empty());
     DefaultHighlightedButton = used.empty() ? View.Close.Get() : used.back();
     NavigationExtension::SetHorizontalNavigation(used, true, {.Up = View.Close.Get()});

@@ -26,6 +26,7 @@ private:
     void SetButtons();
 
     MessageBoxData mData;
+    float mWidth = 0; // of its layout, with up to two buttons
     bool mIsGoing = false;
 };
 
