@@ -123,8 +123,11 @@ void Text::OnDraw(Painter &painter) {
     const double line = mDrawn->Size * TextLayout::LineHeight, room = Room();
     const Edges pad = Padding();
     double y = pad.Top + (Bounds().Height - pad.Top - pad.Bottom - line * double(mDrawn->Lines.size())) / 2;
+    const bool shrankInTheMiddle = // of a button, say, with its group
+        mLines == 1 && Fit() < 1 && Parent() && Parent()->Place.Main == Align::Center;
     const bool centred =
-        Place.Cross == Align::Center || (Place.Cross == Align::Auto && Style().Centre.value_or(0) > 0);
+        Place.Cross == Align::Center ||
+        (Place.Cross == Align::Auto && (Style().Centre.value_or(0) > 0 || shrankInTheMiddle));
     for (const TextLayout::Line &letters : mDrawn->Lines) {
         const double left = centred                     ? (room - letters.Width) / 2
                             : Place.Cross == Align::End ? room - letters.Width

@@ -132,6 +132,17 @@ TEST_F(LayoutTest, LabelsOfAGroupShrinkTogether) {
     EXPECT_LT(longText->Fit(), 0.9);
     EXPECT_EQ(shortText->Fit(), longText->Fit());
     EXPECT_EQ(dynamic_cast<Text *>(page.Named["Free"])->Fit(), 1);
+
+    DrawList drawn;
+    Ui->Interface.Draw(drawn);
+    const double button = page.Named["Short"]->Bounds().Width * drawn.Width / Ui->Canvas.Bounds().Width;
+    double left = button, right = 0;
+    for (const auto &one : drawn.Records)
+        if (one.Kind == float(DrawList::Letter) && one.CenterX < button) {
+            left = std::min<double>(left, one.CenterX - one.HalfWidth);
+            right = std::max<double>(right, one.CenterX + one.HalfWidth);
+        }
+    EXPECT_NEAR(left, button - right, 2) << "in the button's middle";
 }
 
 // A row that changes is measured anew, with all that is in it.
