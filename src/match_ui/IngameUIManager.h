@@ -137,6 +137,7 @@ public:
     static const char *GetQuitConfirmationText(MatchType matchType, Bet bet, bool isGameOver); // its key
     void DirectReturnToLobby();
     void ReturnToLobbyAfterVideo(); // one that plays on its own, if there is any
+    Engine::Event<> MatchBroken;    // it can't go on, and nobody has left it
 
     // --- The line to an opponent at another device ---
     void OpenConnectionProblemWindow(bool thisPlayer, int seconds, int reconnectsLeft) override;

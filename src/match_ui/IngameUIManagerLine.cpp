@@ -81,6 +81,7 @@ void IngameUIManager::SendToLobby(const char *title, const std::string &why) {
     Stop(Waiting);
     Stop(Return);
     if (MatchResultPanel->IsVisible) return MatchResultPanel->EndRematches(why);
+    MatchBroken();
     MessageBox->ShowMessageBox(
         Localization::Localize(title), why,
         {{Localization::Localize("ID_Ok"), [this] { DirectReturnToLobby(); }, Type::Blue}});

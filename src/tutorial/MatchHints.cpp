@@ -38,8 +38,10 @@ void MatchHints::OnCreate() {
     mIsFirst = player.MatchData->IsFirstMatch;
     mWonBefore = player.SessionMatchWonCount;
     mMaySkip = World().Get<TutorialManager>().IsTutorialActive(1); // else leaving loses a round
-    World().Get<TutorialManager>().MatchBegan();
     const Engine::Ref<Engine::Component> self = this;
+    mMatch->IngameUIManager->MatchBroken.Add(self, [this] {
+        if (mMatch->IsGameStarted) World().Get<TutorialManager>().MatchEnded(false);
+    });
     mMatch->OnCueTurnChanged.Add(self, [this](int) {
         mIsTurnNew = true;
         Hide(); // his time ran out before he had touched anything
@@ -122,6 +124,7 @@ void MatchHints::OnPlayerAims() {
 
 void MatchHints::OnFrame() {
     constexpr double later = 3; // seconds: the result is seen first
+    if (mMatch->IsGameStarted) World().Get<TutorialManager>().MatchBegan();
     const bool isCovered = !mMatch->IsGameOver && mMatch->IngameUIManager->IsDialogOpen();
     View.Root->Alpha = isCovered ? 0 : 1; // what is asked lies below
     View.SkipBar->Object().SetActive(mMaySkip && !mMatch->IsGameOver && !isCovered);

@@ -11,6 +11,7 @@
 #include "lobby/FindingOpponentPanel.h"
 #include "lobby/LobbyManager.h"
 #include "match/MatchLine.h"
+#include "match/MatchScene.h"
 #include "match/V2VantikGameManager.h"
 #include "match_ui/IngameUIManager.h"
 #include "match_ui/PlayerDetailsPanel.h"
@@ -327,6 +328,15 @@ TEST_F(TutorialAtHome, GoesOnAsTheFirstRankedMatchEnded) {
     Tutorial.EnterLobby();
     Tutorial.Follow(PanelType::Main);
     EXPECT_TRUE(Tutorial.IsTutorialActive(1, 5));
+
+    search(); // he loses his line for good
+    EnterLocalMatch(Connection, GameType::Carom, MatchType::VersusAI, true);
+    const auto match = [this] { return Game.World().FindComponent<V2VantikGameManager>(); };
+    ASSERT_TRUE(Ann.WaitFor([&] { return match() && match()->IsGameStarted; }));
+    Ann.Wait(0.1);
+    match()->IngameUIManager->NotifySessionOver();
+    match()->IngameUIManager->DirectReturnToLobby();
+    EXPECT_TRUE(IsAt(2, 5));
 
     search(); // he leaves it
     Tutorial.MatchBegan();
