@@ -10,7 +10,6 @@
 #include "foundation/Localization.h"
 #include "foundation/VantikAssetManager.h"
 #include "foundation/ui/VantikInputManager.h"
-#include "lobby/LobbyManager.h"
 #include "player_ui/Money.h"
 #include "player_ui/StatManager.h"
 #include "protocol/UserData.h"
@@ -20,6 +19,7 @@ inline namespace UI {
 using namespace OrdovaService;
 
 void CueInspectPanel::OnCreate() {
+    HidesTopBar = true;
     const Engine::Ref<Engine::Component> self = this;
     mInspector = View.Cue->Object().Add<Ordova::CueInspector>();
     View.Back->Clicked.Add(this, &CueInspectPanel::OnCloseButtonClicked);
@@ -35,15 +35,6 @@ void CueInspectPanel::OnCreate() {
     pad.AddSign(View.TurnSign->Object(), HotKey::RightThumbstick);
     pad.AddSign(View.CloserSign->Object(), HotKey::RightTrigger);
     pad.AddSign(View.FartherSign->Object(), HotKey::LeftTrigger);
-}
-
-void CueInspectPanel::ShowPanel() {
-    VantikPanel::ShowPanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
-}
-void CueInspectPanel::HidePanel() {
-    VantikPanel::HidePanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
 }
 
 // ---- What it shows ----

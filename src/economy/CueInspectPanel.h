@@ -15,8 +15,6 @@ public:
     void SetCueData(const OrdovaService::PurchasableItemData &cueData); // before it is opened
 
     void OnCreate() override;
-    void ShowPanel() override;
-    void HidePanel() override;
     void ShowSample() override;
 
 protected:

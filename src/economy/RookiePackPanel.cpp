@@ -8,7 +8,6 @@
 #include "engine/ui/LayoutLibrary.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/LobbyManager.h"
 #include "player_ui/StatManager.h"
 #include "protocol/GameData.h"
 #include "protocol/UserData.h"
@@ -18,18 +17,14 @@ inline namespace UI {
 using namespace OrdovaService;
 
 void RookiePackPanel::OnCreate() {
+    HidesTopBar = true;
     View.Claim->Clicked.Add(this, &RookiePackPanel::SendEquipRookieItemsRequest);
     DefaultHighlightedButton = View.Claim;
 }
 
 void RookiePackPanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
     ShowPack(View, *mWebConnection);
-}
-void RookiePackPanel::OnHide() {
-    VantikPanel::OnHide();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
 }
 
 void RookiePackPanel::HidePanel() {

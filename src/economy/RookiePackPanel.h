@@ -14,7 +14,6 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     void HidePanel() override; // Back takes the gift, too
-    void OnHide() override;
 
     // For the lesson, which shows it over its table.
     static void ShowPack(const Views::RookiePack &view, WebApiConnection &connection);

@@ -105,7 +105,10 @@ void PanelStack::GoToPanel(PanelType panelType) {
 Engine::Routine PanelStack::OpenPanelRoutine(PanelType panelType) {
     while (mIsAnimating) co_await Engine::NextFrame();
     const auto request = std::ranges::find(mRequested, panelType);
-    if (request == mRequested.end()) co_return; // closed before it came
+    if (request == mRequested.end()) { // closed before it came
+        ShowTopBar();
+        co_return;
+    }
     mRequested.erase(request);
     if (mCurrentPanel && mCurrentPanel->PanelType == panelType) co_return;
     const Engine::Ref<VantikPanel> next = FindPanel(panelType);
@@ -144,6 +147,7 @@ void PanelStack::UpdatePanelStack(bool back) {
         mPageStack.push_back(mCurrentPanel->PanelType);
     if (!back) SetBackButtonsVisibility(HasWayBack(mPageStack.size()));
     mTopBarRoot->Find<Engine::Widget>()->Interactable = !IsPopup(mCurrentPanel->ShowOption);
+    ShowTopBar();
     Stop("visibility"); // after two changes in a row the screen on top hears of it once
     After(0, [this] { mCurrentPanel->OnVisibilityChanged(true); }, "visibility");
 }
@@ -152,6 +156,17 @@ void PanelStack::UpdatePanelStack(bool back) {
 bool PanelStack::HasWayBack(size_t count) {
     return std::any_of(mPageStack.begin() + 1, mPageStack.begin() + count,
                        [this](PanelType type) { return !IsPopup(FindPanel(type)->ShowOption); });
+}
+
+void PanelStack::ShowTopBar() {
+    if (!mRequested.empty()) return; // the next screen may hide it, too
+    bool isHidden = false;
+    for (size_t count = mPageStack.size(); count > 0; --count) {
+        const VantikPanel &panel = *FindPanel(mPageStack[count - 1]);
+        isHidden |= panel.HidesTopBar;
+        if (!IsPopup(panel.ShowOption)) break;
+    }
+    mTopBarRoot->SetActive(!isHidden);
 }
 
 // Full screens hide all below them, and some popups the popups.
@@ -261,6 +276,7 @@ void PanelStack::CloseOpenPanel(PanelType panelType) {
     SetBackButtonsVisibility(HasWayBack(mPageStack.size() - mIsHiding));
     ShowWhatIsSeen(mPageStack.size() - mIsAnimating); // the one on top fades
     TakeAway(*FindPanel(panelType));
+    ShowTopBar();
 }
 
 // ---- the table behind them ----

@@ -63,6 +63,7 @@ private:
     void GoBack();
     bool HasWayBack(size_t count);     // from the uppermost of so many
     void ShowWhatIsSeen(size_t count); // of the lowest ones
+    void ShowTopBar();                 // unless a screen hides it
     void AnimationManager_Started(bool show);
     void AnimationManager_ShowAnimationCompleted();
     void AnimationManager_HideAnimationCompleted();

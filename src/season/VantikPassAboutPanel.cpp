@@ -6,7 +6,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/LobbyManager.h"
 #include "protocol/GameData.h"
 #include "protocol/LoginData.h"
 #include <algorithm>
@@ -16,6 +15,7 @@ inline namespace UI {
 using namespace OrdovaService;
 
 void VantikPassAboutPanel::OnCreate() {
+    HidesTopBar = true;
     const Engine::Ref<Engine::Component> self = this;
     gameObject().Add<RemotePictures>();
     View.Left->Clicked.Add(self, [this] { ShowPage(0); });
@@ -32,13 +32,8 @@ void VantikPassAboutPanel::OnCreate() {
 
 void VantikPassAboutPanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
     ShowPictures();
     ShowPage(0);
-}
-void VantikPassAboutPanel::OnHide() {
-    VantikPanel::OnHide();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
 }
 
 void VantikPassAboutPanel::SetLocalizations() {

@@ -10,7 +10,6 @@ class VantikPassAboutPanel : public PopupPanel<Views::SeasonAbout> {
 public:
     void OnCreate() override;
     void ShowPanel() override;
-    void OnHide() override;
 
 protected:
     void SetLocalizations() override;

@@ -5,7 +5,6 @@
 #include "foundation/FormatText.h"
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/LobbyManager.h"
 #include "protocol/LoginData.h"
 #include "protocol/UserData.h"
 
@@ -13,6 +12,7 @@ namespace Ordova {
 inline namespace UI {
 
 void VantikPassPromisePanel::OnCreate() {
+    HidesTopBar = true;
     View.Claim->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Claim;
     gameObject().Add<RemotePictures>();
@@ -20,17 +20,12 @@ void VantikPassPromisePanel::OnCreate() {
 
 void VantikPassPromisePanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
     mCurrentSeasonNo = mWebConnection->PlayerData->Season();
     gameObject().Find<RemotePictures>()->Show(*View.Picture, Stars()
                                                                  ? HelperManager::GetImageUrl("Star")
                                                                  : HelperManager::GetOfferUrl("VantikPass"));
     SetLocalizations();
     GetSeasonDataRequest();
-}
-void VantikPassPromisePanel::OnHide() {
-    VantikPanel::OnHide();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(true);
 }
 
 void VantikPassPromisePanel::GetSeasonDataRequest() {

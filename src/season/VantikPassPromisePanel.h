@@ -10,7 +10,6 @@ class VantikPassPromisePanel : public PopupPanel<Views::SeasonPromise> {
 public:
     void OnCreate() override;
     void ShowPanel() override;
-    void OnHide() override;
 
 protected:
     void SetLocalizations() override;

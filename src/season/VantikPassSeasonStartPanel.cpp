@@ -5,7 +5,6 @@
 #include "foundation/Localization.h"
 #include "foundation/ui/RemotePictures.h"
 #include "foundation/ui/UIAnimation.h"
-#include "lobby/LobbyManager.h"
 #include "protocol/LoginData.h"
 
 namespace Ordova {
@@ -20,6 +19,7 @@ void VantikPassSeasonStartPanel::SetShowOption(bool isNewUser) {
 }
 
 void VantikPassSeasonStartPanel::OnCreate() {
+    HidesTopBar = true;
     View.Skip->Clicked.Add(this, &VantikPanel::OnCloseButtonClicked);
     DefaultHighlightedButton = View.Skip;
     UIAnimation::TurnSlowly(View.Rays->Object());
@@ -36,7 +36,6 @@ void VantikPassSeasonStartPanel::SetLocalizations() {
 
 void VantikPassSeasonStartPanel::ShowPanel() {
     VantikPanel::ShowPanel();
-    World().Get<LobbyManager>().TopBarRoot().SetActive(false);
     SetLocalizations();
 }
 void VantikPassSeasonStartPanel::OnShown(bool visibleAtBackground) {
@@ -50,7 +49,7 @@ void VantikPassSeasonStartPanel::OnVisibilityChanged(bool visibility) {
 }
 void VantikPassSeasonStartPanel::OnHide() {
     VantikPanel::OnHide();
-    mOwner->GoToPanel(Ordova::PanelType::VantikPassAboutPanel); // which brings the top bar back
+    mOwner->GoToPanel(Ordova::PanelType::VantikPassAboutPanel);
 }
 
 } // namespace UI

@@ -18,6 +18,7 @@ static constexpr double TurningIn = 0.9, Length = 2.6; // seconds
 static constexpr char Playing[] = "playing";
 
 void VantikPassUpgradedPanel::OnCreate() {
+    HidesTopBar = true;
     UIAnimation::TurnSlowly(View.Rays->Object());
     gameObject().Add<RemotePictures>().ShowAlways(*View.PassPicture,
                                                   HelperManager::GetOfferUrl("VantikPass"));
@@ -30,7 +31,6 @@ void VantikPassUpgradedPanel::Celebrate(OrdovaService::ItemOfferType offerType, 
 void VantikPassUpgradedPanel::ShowPanel() {
     VantikPanel::ShowPanel();
     auto &lobby = World().Get<LobbyManager>();
-    lobby.TopBarRoot().SetActive(false);
     mIsMusicOff = mWebConnection->SettingsManager->MusicVolume() <= 0;
     if (!mIsMusicOff) lobby.LobbyBackgroundMusicSetSilence(true);
     lobby.PlaySound(SoundType::LevelUp, true);
@@ -51,7 +51,6 @@ void VantikPassUpgradedPanel::OnHide() {
     VantikPanel::OnHide();
     Stop(Playing);
     auto &lobby = World().Get<LobbyManager>();
-    lobby.TopBarRoot().SetActive(true);
     if (!mIsMusicOff) lobby.LobbyBackgroundMusicSetSilence(false);
     mOwner->GoToPanel(Ordova::PanelType::VantikPassPurchaseRankAndRewardPanel);
 }

@@ -6,7 +6,6 @@
 #include "foundation/PlayerPrefConstants.h"
 #include "foundation/SettingsManager.h"
 #include "foundation/ui/RemotePictures.h"
-#include "lobby/LobbyManager.h"
 
 namespace Ordova {
 inline namespace UI {
@@ -18,6 +17,7 @@ bool NewsPanel::HasUnseenNews(const Engine::World &world) {
 }
 
 void NewsPanel::OnCreate() {
+    HidesTopBar = true;
     gameObject().Add<RemotePictures>();
     DefaultHighlightedButton = View.Continue;
     View.Continue->Clicked.Add(this, &NewsPanel::OnCloseButtonClicked);
@@ -31,10 +31,6 @@ void NewsPanel::ShowPanel() {
     const auto language = mWebConnection->SettingsManager->Language().value_or(LanguageSetting::English);
     gameObject().Find<RemotePictures>()->Show(
         *View.Picture, "images/popupnews/" + std::string(NameOfMember(language)) + "/" + Edition + ".jpg");
-}
-void NewsPanel::OnVisibilityChanged(bool visibility) {
-    PopupPanel::OnVisibilityChanged(visibility);
-    World().Get<LobbyManager>().TopBarRoot().SetActive(!visibility); // what covers the news may need it
 }
 
 } // namespace UI

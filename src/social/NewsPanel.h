@@ -12,7 +12,6 @@ public:
 
     void OnCreate() override;
     void ShowPanel() override;
-    void OnVisibilityChanged(bool visibility) override;
     bool CanShow(const PopupQueueItem &) const override { return HasUnseenNews(World()); }
 };
 

@@ -164,6 +164,23 @@ TEST_F(StackTest, OpeningsWaitForEachOther) {
     EXPECT_EQ(Lobby.CurrentPanel(), &Home);
 }
 
+TEST_F(StackTest, AScreenHidesTheTopBarUntilAnotherOneCoversIt) {
+    Take();
+    Popup.HidesTopBar = true;
+    const SceneObject &bar = Lobby.TopBarRoot();
+    Go(PanelType::LevelUpPanel);
+    EXPECT_FALSE(bar.Active());
+    Go(PanelType::Inventory);
+    EXPECT_TRUE(bar.Active());
+    Back();
+    EXPECT_FALSE(bar.Active());
+    Lobby.Back();
+    Lobby.GoToPanel(PanelType::Inventory);
+    Lobby.PullAPanelFromStack(PanelType::Inventory); // before it came
+    Ui.Run(0.5);
+    EXPECT_TRUE(bar.Active());
+}
+
 TEST_F(StackTest, ScreensAreFoundByTheirClassAndFilledBeforeTheyShow) {
     struct Round : Page {
         int Number = 0;

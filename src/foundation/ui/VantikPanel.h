@@ -24,6 +24,7 @@ public:
     bool IsVisible = false;                                     // on top of the stack
     bool FirstTimeShown = false;                                // ShowPanel has run since Initialize
     bool BeginsSelected = false; // keys and pads needn't go to the first control: it is selected at once
+    bool HidesTopBar = false;    // the lobby's, until another full screen covers this one
 
     Engine::Event<> OnHideEvent;
     Engine::Event<bool> VisibilityChanged;
