@@ -27,17 +27,19 @@ int64_t Purchases::BalanceOf(PriceType currency) const {
 // ---- What is bought ----
 
 void Purchases::BuyOffer(PanelOwner &place, Engine::Component &screen, const OfferData &offer,
-                         TransactionOrigin origin, std::function<void()> bought) {
+                         TransactionOrigin origin, std::function<void()> bought,
+                         std::function<void()> refused) {
     const Engine::Ref<PanelOwner> there = &place;
     const Engine::Ref<Engine::Component> asked = &screen;
     const auto pay = [=, this] {
         if (!there || !asked) return;
-        Pay(*there, *asked, Calls::BuyOffer, {offer.OfferId, origin}, [=, this](const auto &) {
+        const auto isBought = [=, this](const auto &) {
             if (offer.OfferType == ItemOfferType::ChipOffer && !offer.OfferRewards.empty() &&
                 !Connection().PlayerData->UserData->PaymentTestUser)
                 PaymentHelper::SendPurchaseChipEvents(World(), offer.OfferRewards.front().ChipAmount);
             bought();
-        });
+        };
+        Pay(*there, *asked, Calls::BuyOffer, {offer.OfferId, origin}, isBought, {}, refused);
     };
     Ask(place,
         {Goods::NameOf(offer), offer.PriceType.value_or(PriceType::Chip), offer.Price.value_or(0),
@@ -83,9 +85,10 @@ void Purchases::Ask(PanelOwner &place, const Bill &bill, const Words &words, std
     place.Open(&PurchasePanel::Ask, *item, question);
 }
 
-std::shared_ptr<const Purchases::Payment> Purchases::Begin(PanelOwner &place, Engine::Component &screen) {
+std::shared_ptr<const Purchases::Payment> Purchases::Begin(PanelOwner &place, Engine::Component &screen,
+                                                           const std::function<void()> &refused) {
     if (!mPaying.expired()) return {};
-    const auto payment = std::make_shared<const Payment>(&place, &screen);
+    const auto payment = std::make_shared<const Payment>(&place, &screen, refused);
     mPaying = payment;
     if (place.PanelPlace() == PanelOwner::Place::Lobby) place.EnableBlocker(screen);
     return payment;
@@ -95,6 +98,7 @@ void Purchases::End(const Payment &payment, ResponseCode status) {
     if (!payment.Place) return;
     if (payment.Screen) payment.Place->DisableBlocker(*payment.Screen);
     if (status == ResponseCode::Success) return;
+    if (payment.Screen && payment.Refused) payment.Refused();
     if (status == ResponseCode::Fail) return payment.Place->ShowErrorMessageBox(); // he may have paid
     payment.Place->ShowMessageBox({.Title = Say("ID_PaymentFailed"),
                                    .Description = Say("ID_PaymentFailedInfo"),

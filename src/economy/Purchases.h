@@ -14,8 +14,8 @@ namespace Ordova {
 //     World().Get<Purchases>().RefillEnergy(*mOwner, *this, price, [this] { Close(); });
 //
 // Who can't pay is led to the money shop. While one answer is on its way, nothing else is bought; in the
-// lobby the screen that asked takes no input, a match goes on. That screen is told once it is bought, unless
-// it is gone.
+// lobby the screen that asked takes no input, a match goes on. That screen is told once it is bought or
+// refused, unless it is gone.
 class Purchases : public RootService<Purchases> {
 public:
     struct Words { // text keys: what a purchase is called
@@ -31,7 +31,8 @@ public:
     };
 
     void BuyOffer(PanelOwner &place, Engine::Component &screen, const OrdovaService::OfferData &offer,
-                  OrdovaService::TransactionOrigin origin, std::function<void()> bought);
+                  OrdovaService::TransactionOrigin origin, std::function<void()> bought,
+                  std::function<void()> refused = {});
     void RefillEnergy(PanelOwner &place, Engine::Component &screen, int price, std::function<void()> bought);
 
     // ---- The steps, for what has more to it ----
@@ -47,8 +48,8 @@ public:
     template <class Request, class Answer>
     void Pay(PanelOwner &place, Engine::Component &screen, const OrdovaService::Deal<Request, Answer> &deal,
              const std::type_identity_t<Request> &request, std::type_identity_t<Bought<Answer>> bought,
-             const std::function<void(Told)> &first = {}) {
-        const std::shared_ptr<const Payment> payment = Begin(place, screen);
+             const std::function<void(Told)> &first = {}, const std::function<void()> &refused = {}) {
+        const std::shared_ptr<const Payment> payment = Begin(place, screen, refused);
         if (!payment) return;
         const auto pay = [=, this](bool isWell) {
             if (!isWell) return End(*payment, OrdovaService::ResponseCode::Fail);
@@ -64,9 +65,11 @@ private:
     struct Payment {
         Engine::Ref<PanelOwner> Place;
         Engine::Ref<Engine::Component> Screen; // that asked
+        std::function<void()> Refused;
     };
     // None: another one is under way.
-    std::shared_ptr<const Payment> Begin(PanelOwner &place, Engine::Component &screen);
+    std::shared_ptr<const Payment> Begin(PanelOwner &place, Engine::Component &screen,
+                                         const std::function<void()> &refused);
     void End(const Payment &payment, OrdovaService::ResponseCode status);
     WebApiConnection &Connection() const;
     int64_t BalanceOf(PriceType currency) const;

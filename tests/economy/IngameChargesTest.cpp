@@ -198,27 +198,37 @@ TEST(IngameCharges, WhatFollowsAReportWhoseAnswerWasLostCountsToo) {
     EXPECT_EQ(AfterOneMoreShot(world, match, account).UserItems.back().Amount, 20 - 5 - 3 - 2 - 1 - 1);
 }
 
+// Either way the money shop leaves the table free.
 TEST(IngameCharges, ChipsThatAreBoughtInAMatchAreConfirmed) {
-    ServerAtTest server;
-    MatchWorld world;
-    TestAccount account(world, server);
-    AddEconomyServices(account.Connection);
-    server.Visit([id = account.User().UserId](auto &visit) { visit.PlayerById(id).User.Gold = 10000; });
-    PlayWithOldOak(server, account, 20);
-    auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
-    match.Object().Find<IngamePurchases>()->ShowItem(
-        match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back(), true); // which led there
-    match.Object().Find<IngamePurchases>()->GoToNotEnoughCurrencyPopup("", PriceType::Chip, 1000);
-    account.Settle();
-    world.FindComponent<IngamePaymentPanel>()->View.Packages->Object().FindBelow<Engine::Button>()->Click();
-    const auto &box = *match.IngameUIManager->MessageBox;
-    world.Run(1);
-    box.View.First->Click();
-    account.Settle();
-    world.Run(1);
-    EXPECT_TRUE(box.IsVisible);
-    EXPECT_EQ(box.View.Description->Shown(), Localization::Localize("ID_PurchaseSuccess"));
-    EXPECT_GT(account.User().Chips, 100);
+    for (const bool isRefused : {false, true}) {
+        ServerAtTest server;
+        MatchWorld world;
+        TestAccount account(world, server);
+        AddEconomyServices(account.Connection);
+        const auto setGold = [&, id = account.User().UserId](int gold) {
+            server.Visit([&](auto &visit) { visit.PlayerById(id).User.Gold = gold; });
+        };
+        setGold(10000);
+        PlayWithOldOak(server, account, 20);
+        auto &match = world.Enter(GameType::NineBall, MatchType::VersusAI, true);
+        match.Object().Find<IngamePurchases>()->ShowItem(
+            match.GamePlayerManager->ThisPlayer()->VantikUserData->UserItems.back(), true); // which led there
+        match.Object().Find<IngamePurchases>()->GoToNotEnoughCurrencyPopup("", PriceType::Chip, 1000);
+        account.Settle();
+        auto &shop = *world.FindComponent<IngamePaymentPanel>();
+        shop.View.Packages->Object().FindBelow<Engine::Button>()->Click();
+        const auto &box = *match.IngameUIManager->MessageBox;
+        world.Run(1);
+        if (isRefused) setGold(0); // spent on another device
+        box.View.First->Click();
+        account.Settle();
+        world.Run(1);
+        EXPECT_FALSE(shop.IsVisible);
+        EXPECT_TRUE(box.IsVisible);
+        EXPECT_EQ(box.View.Description->Shown(),
+                  Localization::Localize(isRefused ? "ID_PaymentFailedInfo" : "ID_PurchaseSuccess"));
+        EXPECT_EQ(account.User().Chips > 100, !isRefused);
+    }
 }
 
 // Gold is lacking for the chips that he lacks: what he can do about it is on top.

@@ -63,8 +63,9 @@ void IngamePaymentPanel::OnCardClicked(size_t index) {
     PaymentHelper::SendEvents(World(), mPackages.empty() ? "CLICKED_CHIP_PACKAGE_PURCHASE"
                                                          : "CLICKED_GOLD_PACKAGE_PURCHASE");
     if (mPackages.empty())
-        return World().Get<Purchases>().BuyOffer(*mGameManager->IngameUIManager, *this, mOffers[index],
-                                                 TransactionOrigin::Shop, [this] { ShowSuccess(); });
+        return World().Get<Purchases>().BuyOffer(
+            *mGameManager->IngameUIManager, *this, mOffers[index], TransactionOrigin::Shop,
+            [this] { ShowSuccess(); }, [this] { HidePanel(); });
     World().Get<StorePurchaseConnection>().Pay(mPackages[index], *mGameManager->IngameUIManager, this,
                                                [this, &purchases](const V2PaymentResult &result) {
                                                    if (!result.Error.empty()) return HidePanel();
