@@ -5,7 +5,6 @@
 #include "engine/net/WebAddress.h"
 #include "engine/storage/PreferenceStore.h"
 #include "foundation/Extensions.h"
-#include "foundation/ODCommonConstants.h"
 #include "foundation/PlayerPrefConstants.h"
 #include "protocol/GameData.h"
 #include "protocol/UserData.h"

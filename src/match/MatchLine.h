@@ -49,7 +49,7 @@ public:
 
     virtual void SendRuleData(const OrdovaNetwork::RuleRecord &, bool /*fullSync*/) {} // see SendGameRuleData
     virtual void SendChatMessage(const std::string &, bool /*isQuickChat*/) {}
-    virtual void SendQuitRequest() {} // he thinks about leaving
+    virtual void SendQuitRequest() {} // he thinks about leaving, or leaves the result
 
     // Carom: to play on to a higher score. The answer to an offer, for both players once one has accepted, is
     // GetMatchScoreOfferResponse.

@@ -25,9 +25,6 @@ public:
     }
     virtual void SetPassingMessage(const std::string &, double /*seconds*/) {
     } // at once; the others go on after it
-    // In passing. The header says what happened, as a text key.
-    virtual void TellOfRecharge(const OrdovaService::RechargedItemInformation &,
-                                const char * /*header*/ = "ID_ItemRecharged") {}
     virtual void HideInfoMessage() {}                         // unless it says why a turn was lost
     virtual void DropWaitingMessages() {}                     // the one that shows stays
     virtual double SecondsToNextMessage() const { return 0; } // until one that waits shows; 0: none does

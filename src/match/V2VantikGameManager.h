@@ -59,9 +59,10 @@ public:
     Engine::Event<int> OnCueTurnChanged; // the new turn's number
     Engine::Event<> ShotPlayed;          // by this device's player
 
-    // Online only.
-    Engine::Event<const OrdovaNetwork::ItemIdData &> ItemsRanOut; // of charges
-    bool ShouldANewScoreUpdateRequest = true;                     // no offer of a higher target is open
+    // Online only. Things ran out of charges, and others were recharged unasked.
+    Engine::Event<const OrdovaNetwork::ItemIdData &> ItemsRanOut;
+    Engine::Event<const std::vector<OrdovaService::RechargedItemInformation> &> ItemsRecharged;
+    bool ShouldANewScoreUpdateRequest = true; // no offer of a higher target is open
 
     void OnCreate() override;
     void OnStart() override;

@@ -22,6 +22,7 @@ void IngameRechargeManager::OnCreate() {
     mGameManager = Object().Find<V2VantikGameManager>();
     mGameManager->ShotPlayed.Add(this, &IngameRechargeManager::SpendItemCharges);
     mGameManager->ItemsRanOut.Add(this, [this](const auto &items) { GetOutOfChargeItems(items.ItemIds); });
+    mGameManager->ItemsRecharged.Add(this, &IngameRechargeManager::GetRechargedItems);
 }
 
 // ---- Counting ----
@@ -87,19 +88,22 @@ void IngameRechargeManager::OnDestroy() {
 // ---- What the backend says ----
 
 void IngameRechargeManager::GetChargeAmountResponse(const ChargeAmountResponse &answer) {
-    for (const RechargedItemInformation &recharged : answer.P1AutoRechargedItems) {
+    GetRechargedItems(answer.P1AutoRechargedItems);
+    if (!answer.P1ChargeFailedItems.empty()) GetOutOfChargeItems(answer.P1ChargeFailedItems);
+}
+void IngameRechargeManager::GetRechargedItems(const std::vector<RechargedItemInformation> &items) {
+    for (const RechargedItemInformation &recharged : items) {
         for (UserItemData &item : mGameManager->GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
             if (item.ItemData.ItemId == recharged.Id) item.Amount = item.ItemData.ItemType.ItemValue;
         mGameManager->IngameUIManager->TellOfRecharge(recharged);
     }
     UpdateEquipment();
-    if (!answer.P1ChargeFailedItems.empty()) GetOutOfChargeItems(answer.P1ChargeFailedItems);
 }
 
 void IngameRechargeManager::UpdateEquipment(const std::vector<Guid> &recharged) {
     mGameManager->GamePlayerManager->ThisPlayer()->UpdatePlayerStatData();
     mGameManager->IngameUIManager->UpdateItemStats();
-    if (mGameManager->IsOnline()) mGameManager->Line().SendUpdateUserItems({recharged});
+    if (mGameManager->IsOnline() && !recharged.empty()) mGameManager->Line().SendUpdateUserItems({recharged});
 }
 
 // One is asked about at a time, and nothing is missed like the cue.

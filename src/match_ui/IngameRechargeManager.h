@@ -29,6 +29,7 @@ private:
     void ShowSpentCharges(); // as the game server counts them; it tells once what ran dry
     void SendSetChargeAmountRequest(std::function<void(bool)> reported = {});
     void GetChargeAmountResponse(const OrdovaService::ChargeAmountResponse &answer);
+    void GetRechargedItems(const std::vector<OrdovaService::RechargedItemInformation> &items);
     void GetOutOfChargeItems(std::vector<OrdovaService::Guid> items);
 
     Engine::Ref<V2VantikGameManager> mGameManager;

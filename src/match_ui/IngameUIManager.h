@@ -77,8 +77,9 @@ public:
                               bool isBackgroundActive) override;
     void SetFoulMessage(const std::string &header, const std::string &message, double seconds) override;
     void SetPassingMessage(const std::string &message, double seconds) override;
+    // In passing. The header says what happened, as a text key.
     void TellOfRecharge(const OrdovaService::RechargedItemInformation &item,
-                        const char *header = "ID_ItemRecharged") override;
+                        const char *header = "ID_ItemRecharged");
     void HideInfoMessage() override;
     // A sheet that lies below the board, when it is open: all that are, and the words, keep clear of each
     // other. The back key presses what closes it, and with the match it goes.

@@ -90,7 +90,6 @@ private:
     template <class Rules>
     void ResetSyncData(OrdovaNetwork::RuleSyncData<Rules> data, bool fullSync);
     void GetOutOfSync();
-    void GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items);
     void GetGameOver(OrdovaNetwork::V2GameOverData data);
     void GetOpponentQuit();
     void StartRematch();

@@ -150,7 +150,10 @@ const GameServerLine::MessageTable &GameServerLine::Messages() {
             line.Match().ItemsRanOut(items);
             line.SendUpdateUserItems({}); // he knows
         });
-        all.On(V2ClientRpcCode::GetAutoRechargedItems, &Line::GetAutoRechargedItems);
+        all.On(GetAutoRechargedItems,
+               [](Line &line, std::vector<OrdovaService::RechargedItemInformation> items) {
+                   line.Match().ItemsRecharged(items);
+               });
         all.On(GetMatchScoreOffer, [](Line &line, int score) {
             line.mCostsEnergy = false;
             line.Screen().GetEnergyMatchScoreOffer(score, 0);
@@ -222,14 +225,6 @@ void GameServerLine::GetSessionItems(SessionItemData first, SessionItemData seco
 // This device's clock decides: a turn that still has time goes on.
 void GameServerLine::GetTurnTimerRunout(int turnNumber) {
     if (Match().IsTurnTimerExpired) Match().TurnTimerRunout(turnNumber);
-}
-
-void GameServerLine::GetAutoRechargedItems(std::vector<OrdovaService::RechargedItemInformation> items) {
-    for (const auto &item : items) {
-        for (auto &own : Match().GamePlayerManager->ThisPlayer()->VantikUserData->UserItems)
-            if (own.ItemData.ItemId == item.Id) own.Amount = own.ItemData.ItemType.ItemValue;
-        Screen().TellOfRecharge(item);
-    }
 }
 
 template <class Rules>

@@ -450,11 +450,15 @@ TEST(LiveSession, WhatRanDryWithOneShotIsAskedAboutOneByOne) {
     table.Pair.House.Charges = 0;
     OrdovaNetwork::ItemIdData dry;
     auto &worn = table.Ann().GamePlayerManager->ThisPlayer()->VantikUserData->UserItems;
-    for (const auto &[kind, id] : {std::pair(Glass, "0"), {Glove, "1"}, {CueStick, "2"}}) {
+    OrdovaService::RechargedItemInformation cue;
+    cue.Id = "0d7e3a52-0000-4000-8000-00000000000a";
+    for (const auto &[kind, id] : {std::pair(Glass, std::string("0")), {Glove, "1"}, {CueStick, cue.Id}}) {
         OrdovaService::UserItemData &item = worn.emplace_back();
         item.ItemData.ItemClass = kind;
         item.ItemData.ItemId = id;
         item.ItemData.ItemType.ShopItemType = OrdovaService::ShopItemType::Charged;
+        item.ItemData.ItemType.ItemValue = 50;
+        item.ItemData.Time = 60;
         item.Equipped = true;
         dry.ItemIds.push_back(id);
     }
@@ -466,6 +470,12 @@ TEST(LiveSession, WhatRanDryWithOneShotIsAskedAboutOneByOne) {
                                                               HelperManager::GetLocalizedItemType(kind)));
         question.View.Later->Click();
     }
+    const V2VantikPlayer &ann = *table.Ann().GamePlayerManager->ThisPlayer();
+    table.Pair.Net.Tell(0, OrdovaNetwork::MakeMessage(OrdovaNetwork::V2ClientRpcCode::GetAutoRechargedItems,
+                                                      std::vector{cue}));
+    table.Pair.Wait(0.2);
+    EXPECT_EQ(ann.GetEquippedCueItem()->Amount, 50);
+    EXPECT_EQ(ann.PlayerItemStatData.Time, 6); // it counts again
 }
 
 // ---- When somebody is missing ----

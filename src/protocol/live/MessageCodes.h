@@ -6,13 +6,13 @@
 namespace OrdovaNetwork {
 
 enum class V2ServerRpcCode : uint8_t { // from a device
-    Auth = 0,                          // fingerprint of the login's token
+    Auth = 0,                          // fingerprint of a token
     EndPositionApplied = 1,            // the other player's cue ball is placed
     GetEightBallRuleData = 2,          // judge's record, full sync; the next three likewise
     GetNineBallRuleData = 3,
     GetCaromRuleData = 4,
     GetSnookerRuleData = 5,
-    QuitRequest = 7, // he thinks about it
+    QuitRequest = 7, // he thinks about leaving, or leaves the result
     PingServer = 8,
     ReconnectToSession = 9,    // ReconnectToSessionData, session [, messages that arrived]
     JoinSession = 10,          // ClientData
