@@ -117,18 +117,4 @@ void V2VantikPlayer::UpdateUserItem(const OrdovaNetwork::SessionItemData &items)
     UpdatePlayerStatData();
 }
 
-void V2VantikPlayer::UpdateUserItem(const std::vector<UserItemData> &userItems,
-                                    const std::vector<Guid> &rechargedItems) {
-    for (const auto &id : rechargedItems) {
-        const auto isIt = [&id](const UserItemData &item) {
-            return item.Equipped && item.ItemData.ItemId == id;
-        };
-        const auto mine = std::ranges::find_if(VantikUserData->UserItems, isIt);
-        const auto recharged = std::ranges::find_if(userItems, isIt);
-        if (mine != VantikUserData->UserItems.end() && recharged != userItems.end())
-            mine->Amount = recharged->Amount;
-    }
-    UpdatePlayerStatData();
-}
-
 } // namespace Ordova

@@ -59,9 +59,6 @@ public:
 
     void UpdatePlayerStatData();                                      // after the user's items changed
     void UpdateUserItem(const OrdovaNetwork::SessionItemData &items); // as the game server has them now
-    // Takes the charges of these items over from a newer list.
-    void UpdateUserItem(const std::vector<OrdovaService::UserItemData> &userItems,
-                        const std::vector<OrdovaService::Guid> &rechargedItems);
 };
 
 } // namespace Ordova
