@@ -42,8 +42,14 @@ void RequestPipeline::ForgetUnanswered(const std::string &api) {
     std::erase_if(mUnanswered, [&api](const auto &entry) { return entry.first.starts_with(api); });
 }
 void RequestPipeline::Abandon() {
+    for (const auto &[number, request] : mRequests)
+        if (!KnowsRepeats && request.Is == Kind::StoredDeal && request.IsSent) mLate[number] = request.Id;
     mRequests.clear();
     mUnanswered.clear();
+}
+
+bool RequestPipeline::IsLate(const std::string &requestId) const {
+    return std::ranges::any_of(mLate, [&](const auto &late) { return late.second == requestId; });
 }
 
 void RequestPipeline::Send(uint64_t number, Request &request) {
@@ -80,6 +86,7 @@ void RequestPipeline::OnFrame() {
 }
 
 void RequestPipeline::Receive(uint64_t number, const Engine::HttpAnswer &answer) {
+    if (const auto late = mLate.extract(number); late && IsSettledBy(answer)) LateOneSettled(late.mapped());
     const auto found = mRequests.find(number);
     if (found == mRequests.end()) return; // its time was up
 

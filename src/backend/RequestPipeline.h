@@ -51,6 +51,10 @@ public:
     void ForgetUnanswered(const std::string &api);        // from here on it means another deal
     bool IsWaiting() const { return !mRequests.empty(); } // for an answer
     void Abandon(); // the session is over: nobody waits for its answers any more
+    // A stored deal whose backend wouldn't recognise it is late then, until it is known whether anybody has
+    // heard it: so long it isn't sent again.
+    bool IsLate(const std::string &requestId) const;
+    Engine::Event<const std::string &> LateOneSettled; // its id
 
     // A backend that knows repeats carries out requests with the same id once, and answers each with the
     // first answer.
@@ -81,6 +85,7 @@ private:
     void Complain(const std::string &api, const std::string &why);
 
     std::map<uint64_t, Request> mRequests;
+    std::map<uint64_t, std::string> mLate; // ids of abandoned ones
     struct Unanswered {
         std::string Id;
         double Until;

@@ -36,6 +36,7 @@ void UnresolvedHttpRequestManager::OnCreate() {
     if (auto stored = Engine::ReadJson<std::vector<Request>>(store.Text(PREFS_UNRESOLVED)))
         mRequests = std::move(*stored);
     TakeOverOldOnes();
+    World().Get<RequestPipeline>().LateOneSettled.Add(this, [this](const std::string &id) { Forget(id); });
 }
 
 // ---- What is stored ----
@@ -216,6 +217,7 @@ UnresolvedHttpRequestManager::WaitingFor(const std::string &api) const {
     std::vector<Request> waiting;
     for (const Request &request : mRequests)
         if (request.Api == api && !request.IsMatchRunning &&
+            !World().Get<RequestPipeline>().IsLate(request.Id) &&
             (request.Account == account || request.Account.empty()))
             waiting.push_back(request);
     return waiting;

@@ -180,6 +180,31 @@ TEST_F(UnresolvedRequestsTest, WhoWouldCountItTwiceHearsOfItOnce) {
     EXPECT_EQ(asked, 1);
 }
 
+TEST_F(UnresolvedRequestsTest, WhoWouldCountItTwiceHearsOfItOnceThoughTheSessionEnds) {
+    std::atomic<int> asked = 0;
+    Server.Do([&](OrdovaServer::Server &server) {
+        server.OnQuery = [&](const auto &query) { asked += query.Path == "api/user/result"; };
+    });
+    const auto logIn = [this] {
+        Now->Account.Connection.EndSession();
+        Now->Account.LogIn();
+        Now->World.Get<RequestPipeline>().KnowsRepeats = false;
+        Now->Replay();
+    };
+    logIn();
+    Server.Hold("user/result");
+    Now->Waiting().SendMatchResultRequest(Now->Result(GameResultType::Player1Win), &Now->Account.Connection,
+                                          {});
+    Now->Account.WaitFor([&] { return asked == 1; });
+    logIn();
+    Server.LetGo();
+    const std::string stored = "UnresolvedRequests";
+    Now->Account.WaitFor([&] { return Now->Account.Store.Text(stored) == "[]"; });
+    logIn();
+    Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
+    EXPECT_EQ(asked, 1);
+}
+
 // The backend refuses a step whose predecessor it doesn't know, and what is refused is gone.
 TEST_F(UnresolvedRequestsTest, AStepWaitsForTheOneBeforeIt) {
     const auto failOnce = [this] {
