@@ -115,7 +115,7 @@ void V2VantikGameManager::ApplyRepositionHitBall(Engine::Vector3 position, const
     ApplyEndReposition(position);
     Start([this, shot]() -> Engine::Routine {
         co_await Engine::PhysicsStep(StepsBeforeShot);
-        ApplyHitCueBall(shot);
+        if (!IsGameOver) ApplyHitCueBall(shot);
     });
 }
 
