@@ -102,7 +102,7 @@ void VIPPanel::OnInfoButtonClicked() {
     mOwner->PlaySound(SoundType::Info, true);
     MessageBoxData terms{.Title = Say("ID_Subscribe")};
     for (int i = 0; i < 4; ++i) { // not every store needs that many
-        const std::string line = "ID_SubscriptionInfo" + std::to_string(i);
+        const std::string line = "ID_" + ("SubscriptionInfo" + std::to_string(i));
         if (Say(line) != line) terms.Description += (terms.Description.empty() ? "" : "\n") + Say(line);
     }
     const WebConfig &config = mWebConnection->Config;
