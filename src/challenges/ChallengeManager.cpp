@@ -164,10 +164,7 @@ void ChallengeManager::CueBallHit() {
 }
 
 void ChallengeManager::TakeBack(const char *foul) {
-    constexpr double shown = 4; // seconds
-    if (!mHitResolved && !mIsShotVoid)
-        mMatch->Screen->SetFoulMessage(Localization::Localize(foul), Localization::Localize("ID_TryAgain"),
-                                       shown);
+    if (!mHitResolved && !mIsShotVoid) mMatch->GamePracticeMode->Explain(foul);
     HandleIllegalMove();
 }
 void ChallengeManager::HandleIllegalMove() {

@@ -1,5 +1,6 @@
 #include "match/V2PracticeMode.h"
 #include "engine/render/Camera.h"
+#include "foundation/Localization.h"
 #include "match/V2PracticeReposition.h"
 #include "match/V2VantikGameManager.h"
 #include "table/TargetBallFocusCam.h"
@@ -40,6 +41,16 @@ void V2PracticeMode::ReplayShot() {
     if (auto *camera = mGameManager->GameCameraManager->FocusCamera->Object().Find<TargetBallFocusCam>())
         camera->ResetCamera();
     mGameManager->Screen->LoadLastSpin();
+}
+
+void V2PracticeMode::Explain(const char *foul) {
+    constexpr double shown = 4; // seconds
+    mGameManager->Screen->SetFoulMessage(Localization::Localize(foul), Localization::Localize("ID_TryAgain"),
+                                         shown);
+}
+void V2PracticeMode::TakeBack(const char *foul) {
+    if (!PracticeReposition->IsEnabled()) Explain(foul); // else a finger dropped it
+    ReplayShot();
 }
 
 void V2PracticeMode::ToggleReposition() {

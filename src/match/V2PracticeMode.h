@@ -20,7 +20,9 @@ public:
     // Puts the balls back to where the last shot began. Before the first, racks again if the cue ball is
     // gone.
     void ReplayShot();
-    void ToggleReposition(); // dragging balls, or aiming again
+    void Explain(const char *foul);  // why the balls go back: a text's key
+    void TakeBack(const char *foul); // does both
+    void ToggleReposition();         // dragging balls, or aiming again
     void OnBallPocketed(const std::string &ballName);
 
 private:

@@ -126,7 +126,7 @@ void V2VantikGameManager::InformBallPocketed(Engine::SceneObject &ball) {
 }
 
 void V2VantikGameManager::InformBallJumpOffTable(Engine::SceneObject &ball) {
-    if (IsPractice && PocketlessGameType()) GamePracticeMode->ReplayShot();
+    if (IsPractice && PocketlessGameType()) GamePracticeMode->TakeBack("ID_YouDroppedBall");
     if (Judging()) GameRules->OnBallJumpOffTable(ball);
     BallJumpOffTable(ball);
 }
@@ -137,14 +137,14 @@ void V2VantikGameManager::InformBallHitRails(Engine::SceneObject &ball) {
 }
 
 void V2VantikGameManager::InformCueBallPocketed() {
-    if (IsPractice) GamePracticeMode->ReplayShot();
+    if (IsPractice) GamePracticeMode->TakeBack("ID_YouPottedCueBall");
     if (Judging()) GameRules->OnCueBallPocketed();
     LoseCueBall();
     CueBallPocketed();
 }
 
 void V2VantikGameManager::InformCueBallJumpOffTable() {
-    if (IsPractice) GamePracticeMode->ReplayShot();
+    if (IsPractice) GamePracticeMode->TakeBack("ID_YouDroppedCueBall");
     if (Judging()) GameRules->OnCueBallJumpOffTable();
     LoseCueBall();
     CueBallJumpOffTable();

@@ -312,6 +312,17 @@ TEST(Practice, ReplaysTheLastShotAndRacksAgain) {
     EXPECT_EQ(places(), rack);
 }
 
+TEST(Practice, SaysWhyTheBallsGoBack) {
+    MatchWorld world;
+    auto &match = world.Enter(GameType::Snooker, MatchType::Practice);
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 5));
+    match.HitCueBall(Shot(100));
+    world.Run(0.1);
+    match.InformCueBallPocketed();
+    ASSERT_TRUE(world.RunUntil([&] { return match.IsAvailableToPlay(); }, 10));
+    EXPECT_EQ(match.IngameUIManager->CenterMessage->View.Header->Shown(), "ID_YouPottedCueBall");
+}
+
 TEST(Practice, ACueBallThatFellBeforeTheFirstShotComesBack) {
     MatchWorld world;
     auto &match = world.Enter(GameType::EightBall, MatchType::Practice);
