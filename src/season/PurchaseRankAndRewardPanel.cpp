@@ -165,6 +165,7 @@ void PurchaseRankAndRewardPanel::ShowReached() {
                               std::to_string(mReached.size()));
     View.Next->Object().FindBelow<Engine::Text>()->SetKey(
         mRewardIndex < mReached.size() ? "ID_NextItem" : "ID_VantikPassAboutClose");
+    ShowNextReward(false);
     ShowRewards({mReached.begin(), mReached.begin() + std::ptrdiff_t(mRewardIndex)});
 }
 
@@ -204,7 +205,18 @@ void PurchaseRankAndRewardPanel::ShowPurchase() {
     View.Fewer->Interactable = mRankValue > 1;
     View.More->Interactable = mRankValue < MostRanks();
     View.Price->SetText(Money::Amount(PriceOfRanks(player, mRankValue)));
-    ShowRewards(GetRewardItemDetailDataList(false, rank + 1, goal, rank, player));
+    const Rewards rewards = GetRewardItemDetailDataList(false, rank + 1, goal, rank, player);
+    ShowNextReward(rewards.empty() && player.LoginData &&
+                   rank >= player.LoginData->SeasonData.MaxSeasonLevel);
+    ShowRewards(rewards);
+}
+
+void PurchaseRankAndRewardPanel::ShowNextReward(bool isShown) {
+    const PlayerData &player = *mWebConnection->PlayerData;
+    const SeasonRewards &season = player.GameData->SeasonRewards;
+    const int interval = player.HasPass() ? season.PlusVantikPassInterval : season.PlusFreePassInterval;
+    View.NextReward->SetText(FormatText(Say("ID_GetRewardEveryXRank"), InBrass(std::to_string(interval))));
+    View.NextReward->Object().SetActive(isShown && interval > 0);
 }
 
 void PurchaseRankAndRewardPanel::OnPurchaseRankButtonClicked() {

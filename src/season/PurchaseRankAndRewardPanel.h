@@ -47,6 +47,7 @@ private:
     void UpdateUI();
     void ShowRewards(const Rewards &rewards);
     void ShowPurchase();
+    void ShowNextReward(bool isShown);      // how far it is to one, above the last rank
     void Reveal(Rewards rewards, int rank); // the first of what this rank brought
     void ShowReached();
     void RevealNext();
