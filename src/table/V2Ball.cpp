@@ -7,6 +7,7 @@
 #include "engine/render/Renderable.h"
 #include "foundation/Extensions.h"
 #include "foundation/IngameAudioManager.h"
+#include "table/ShadowCaster.h"
 #include "table/SynchronizedRenderObject.h"
 #include "table/TableMatch.h"
 #include "table/V2CameraManager.h"
@@ -51,6 +52,8 @@ void V2Ball::SetLodRenderers(bool enable) {
     std::vector<Renderable *> renderers;
     RenderedBall->Object().FindAll(renderers);
     for (Renderable *renderer : renderers) renderer->Visible = enable;
+    if (auto *shadow = RenderedBall->Object().Find<ShadowCaster>())
+        enable ? shadow->EnableShadow() : shadow->DisableShadow();
 }
 bool V2Ball::IsCueBall() const {
     return Object().Find<V2CueBall>() != nullptr;

@@ -79,6 +79,8 @@ TEST(BallShadow, LiesBelowTheBallAndFadesWithItsHeight) {
     EXPECT_EQ(at({0.3, radius, 0.2}), -1);
     caster.EnableShadow();
     EXPECT_NEAR(at({0.3, radius, 0.2}), 1, 0.01);
+    table.Ball("BlueBall").Find<V2Ball>()->SetState(BallState::Out);
+    EXPECT_EQ(at({0.3, radius, 0.2}), -1); // taken into the hand, and not away yet
 }
 
 TEST(AimLine, GrowsWithTheCueAndEndsAtTheBorder) {
