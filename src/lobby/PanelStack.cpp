@@ -105,12 +105,12 @@ void PanelStack::GoToPanel(PanelType panelType) {
 Engine::Routine PanelStack::OpenPanelRoutine(PanelType panelType) {
     while (mIsAnimating) co_await Engine::NextFrame();
     const auto request = std::ranges::find(mRequested, panelType);
-    if (request == mRequested.end()) { // closed before it came
-        ShowTopBar();
+    const bool isWanted = request != mRequested.end(); // else it was closed before it came
+    if (isWanted) mRequested.erase(request);
+    if (!isWanted || (mCurrentPanel && mCurrentPanel->PanelType == panelType)) {
+        ShowTopBar(); // which has waited for this one
         co_return;
     }
-    mRequested.erase(request);
-    if (mCurrentPanel && mCurrentPanel->PanelType == panelType) co_return;
     const Engine::Ref<VantikPanel> next = FindPanel(panelType);
     std::erase(mPageStack, panelType);
     auto &interface = World().Get<Engine::Interface>();

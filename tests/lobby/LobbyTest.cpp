@@ -179,6 +179,11 @@ TEST_F(StackTest, AScreenHidesTheTopBarUntilAnotherOneCoversIt) {
     Lobby.PullAPanelFromStack(PanelType::Inventory); // before it came
     Ui.Run(0.5);
     EXPECT_TRUE(bar.Active());
+    Go(PanelType::LevelUpPanel);
+    Lobby.Back();
+    for (int i = 0; i < 2; ++i) Lobby.GoToPanel(PanelType::Inventory); // tapped twice
+    Ui.Run(1);
+    EXPECT_TRUE(Lobby.CurrentPanel() == &Full && bar.Active());
 }
 
 TEST_F(StackTest, ScreensAreFoundByTheirClassAndFilledBeforeTheyShow) {
