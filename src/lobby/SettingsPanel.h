@@ -21,7 +21,6 @@ public:
     void OnCreate() override;
     void ShowPanel() override;
     Engine::Widget *FirstByKeys() const override { return View.Contents.Get(); }
-    void OnDisable() override; // also when a match takes the whole lobby away
 
 private:
     void Listen();
@@ -39,7 +38,6 @@ private:
     void OfferPage(Engine::Widget &row, Engine::Button &button, const std::string &address);
 
     void ReadSettings(); // into the controls, which tell nobody of it
-    void UpdateFlagShown();
     void AskToPlayOffline();
     Ordova::SettingsManager &Settings() const;
 
