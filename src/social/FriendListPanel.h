@@ -30,7 +30,7 @@ public:
 private:
     void UpdateFriendItems();
     void UpdateFriendState(const OrdovaService::FriendStateUpdateData &update);
-    void AskToDelete(const FriendItemData &person, const Engine::PicturePtr &face);
+    void AskToDelete(const FriendItemData &person);
     void Delete(const std::string &playerId);
 
     std::vector<FriendItemData> mFriends;       // as the backend sent them

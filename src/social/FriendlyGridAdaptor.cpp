@@ -23,9 +23,7 @@ void FriendlyGridAdaptor::OnRowMade(const Views::Friend &row) {
     };
     row.Add->Clicked.Add(self, [this] { AddAsked(); });
     row.Card->Clicked.Add(self, [this, tell] { tell(Chosen); });
-    row.Delete->Clicked.Add(self, [this, tell, row] {
-        tell([&](const FriendItemData &person) { DeleteAsked(person, ProfileTagPanel::FaceIn(*row.Face)); });
-    });
+    row.Delete->Clicked.Add(self, [this, tell] { tell(DeleteAsked); });
 }
 
 void FriendlyGridAdaptor::UpdateViewsHolder(const Views::Friend &row, int index) {
