@@ -75,7 +75,6 @@ void TicketOfferPanel::Fill() {
 void OffersPanel::BuyOffer(const OfferData &offer) {
     mOwner->PlaySound(SoundType::MenuClick, true);
     mWebConnection->Post(Calls::UpdateOfferSeen, {offer.OfferId, LastOfferState::BuyClicked});
-    if (!offer.Price || !offer.PriceType) return mOwner->ShowErrorMessageBox();
     if (offer.OfferType != TicketOffer && TellOfSeasonsEnd(World().Get<LobbyManager>())) return;
     const int rankBefore = mWebConnection->PlayerData->Rank();
     World().Get<Purchases>().BuyOffer(*mOwner, *this, offer, TransactionOrigin::Promotions,
