@@ -5,7 +5,6 @@ namespace Ordova {
 inline namespace UI {
 
 void V2PracticePlayState::Prepare() {
-    if (mMatch.SnookerJudge) mMatch.SnookerJudge->BeginTurnPractice();
     if (IsPocketless(mMatch.TheGameType)) {
         mMatch.DisableBallTrace();
         mMatch.EnableBallTrace();
