@@ -56,6 +56,7 @@ struct StagedSnookerBall : Ordova::V2SnookerBall {
     Ordova::BallState SnookerBallState() const override { return State; }
     bool IsOnTable() const override { return OnItsWay || State == Ordova::BallState::OnTable; }
     void RepositionBall() override {
+        RespotRequest = false;
         OnItsWay = true;
         transform().SetPosition(Spot);
     }
