@@ -95,6 +95,7 @@ void BallInHand::EndReposition() {
 
 void BallInHand::DisableReposition() {
     OnEndReposition();
+    ShowMarker(false, false, false);
     Match().Screen->HideInfoMessage();
 }
 
@@ -103,7 +104,6 @@ void BallInHand::OnEndReposition() {
     HandPointer::Point(World());
     mLastSentRepositionSync.reset();
     Stop("SendRepositionSync");
-    ShowMarker(false, false, false);
 }
 
 void BallInHand::SendRepositionSync() {
