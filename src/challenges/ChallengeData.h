@@ -60,7 +60,6 @@ struct ChallengeData {
     const ChallengeItemData *Find(ChallengeItemType type) const;
 };
 
-bool IsPlayed(ChallengeItemType type);   // files have others, too, and may say of them what they like
 GameType GameOf(ChallengeItemType type); // that it is played in
 
 // The challenge that is played, from the lobby into the match and back.
