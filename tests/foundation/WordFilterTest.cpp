@@ -10,6 +10,7 @@ TEST(FilterBadWords, StarsTakeThePlaceOfRudeWordsOnly) {
         {"you bitches", "you *******"},
         {"cocktail in Scunthorpe", "cocktail in Scunthorpe"}, // innocent
         {"Siktir git", "****** git"},
+        {"SİKTİR GİT", "****** GİT"},
         {"야 씨발아", "야 ***"},
         {"\xff\xfe?", "\xff\xfe?"}, // no text at all
         {"", ""}};
