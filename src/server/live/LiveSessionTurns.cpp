@@ -279,6 +279,7 @@ void LiveSession::Finish(const LiveVerdict &verdict) {
         return Engine::Log(Engine::LogKind::Error, Engine::Describe(std::current_exception()));
     }
     mIsOver = true;
+    mLastEvent = mNow;
     for (LiveSeat &seat : mSeats) {
         const auto victory =
             seat.Type == ClientType::Player1 ? GameResultType::Player1Win : GameResultType::Player2Win;
