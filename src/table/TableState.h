@@ -20,6 +20,7 @@ struct TableState {
     bool PocketlessGameType() const { return IsPocketless(TheGameType); }
     bool AmericanGameType() const { return IsPool(TheGameType); }
     bool IsSinglePlayer() const { return IsPractice || IsChallenge || IsTutorial; }
+    bool IsOnline() const { return !IsSinglePlayer() && !IsVersusAI && !IsHotseat; }
 
     std::vector<Ball> Balls;           // in the table's order, the cue ball first
     bool AreBallsResting = false;      // all came to rest since the last shot or placement
