@@ -45,7 +45,6 @@ private:
     void OnSeasonMarketButtonClicked(); // there is none yet
     void ShowPass(int index);           // 0 the free one, 1 the season's
     void ShowMissions(const std::vector<Mission> &all);
-    void AwaitNextMissions(OrdovaService::DateTime midnight);
     bool IsOpen(const Mission &mission); // or says that it needs the pass
     void ClaimObjective(const Mission &mission, Engine::Widget &stars);
     void EndClaim();
