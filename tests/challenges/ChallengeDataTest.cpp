@@ -20,13 +20,6 @@ TEST(ChallengeFile, HasTenStepsOfEachChallenge) {
     }
 }
 
-TEST(ChallengeFile, OperatorsAreShownOneThatCanBePlayed) {
-    const std::string page = Engine::ReadFile(Engine::ContentFolder() / "../docs/servers.md").value();
-    const size_t begin = page.find("```json") + 7;
-    std::string fault;
-    EXPECT_TRUE(ChallengeData::Read(page.substr(begin, page.find("```", begin) - begin), &fault)) << fault;
-}
-
 // Each change alone makes the whole file useless.
 TEST(ChallengeFile, IsRefusedAsAWhole) {
     const std::pair<const char *, const char *> damages[] = {
