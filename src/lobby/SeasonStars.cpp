@@ -21,6 +21,10 @@ void SeasonStars::Fly(Engine::Widget &from, int lit, int count, std::function<vo
     Start(FlyAll(from, lit, count));
 }
 
+void SeasonStars::OnEnable() {
+    if (mDone) std::exchange(mDone, nullptr)();
+}
+
 Engine::Routine SeasonStars::FlyAll(Engine::Ref<Engine::Widget> from, int lit, int count) {
     for (int i = 0; i < count && from; ++i) {
         FlyOne(*from, (lit + i) % InRow);

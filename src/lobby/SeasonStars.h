@@ -18,6 +18,7 @@ public:
     void Show(int lit);
     // From the middle of a widget, beginning with the row as it was. Done is called once all have arrived.
     void Fly(Engine::Widget &from, int lit, int count, std::function<void()> done);
+    void OnEnable() override; // they have arrived while another screen lay over them
 
 private:
     Engine::Routine FlyAll(Engine::Ref<Engine::Widget> from, int lit, int count);
