@@ -116,8 +116,9 @@ void MailboxPanel::MailReceived() {
     mTabs->SelectedIndex == Mail ? GetUserMailBoxItemsRequest() : CheckUnreadMarkers();
 }
 void MailboxPanel::GetUserMailBoxItemsRequest() {
-    mWebConnection->Post(Calls::GetMail, this, [this](const auto &answer) {
+    mWebConnection->Post(Calls::GetMail, this, [this, deletions = mDeletions](const auto &answer) {
         if (!answer.Succeeded()) return;
+        if (deletions != mDeletions) return GetUserMailBoxItemsRequest(); // it may still have what is gone
         mMailBoxItemList = answer.Data.MailBoxItemDataList;
         std::ranges::stable_sort(*mMailBoxItemList, std::greater(), &Letter::CreatedDate); // none: last
         mWebConnection->PlayerData->UserData->UnreadMailBoxItemCount = 0; // the backend knows it, too
@@ -180,6 +181,7 @@ void MailboxPanel::SendDeleteMailboxItemRequest() {
     const std::vector<std::string> ids(mMailboxItemsToBeDeleted.begin(), mMailboxItemsToBeDeleted.end());
     mWebConnection->Post(Calls::DeleteMail, {ids}, this, [this, ids](const auto &answer) {
         if (!answer.Succeeded()) return; // they go with the next
+        ++mDeletions;
         for (const std::string &id : ids) {
             mMailboxItemsToBeDeleted.erase(id);
             if (mMailBoxItemList)

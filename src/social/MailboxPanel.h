@@ -53,6 +53,7 @@ private:
     std::set<int> mSeenTabs;                             // since it opened
     std::optional<std::vector<Letter>> mMailBoxItemList; // once they came
     std::set<std::string> mMailboxItemsToBeDeleted;      // ids; these aren't shown any more
+    int mDeletions = 0;                                  // that the backend has confirmed
     std::optional<LanguageSetting> mNewsLanguage;        // in which they came
 };
 

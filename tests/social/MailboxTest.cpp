@@ -203,6 +203,21 @@ TEST_F(MailboxTest, NewsOfAVersionOpenOnce) {
     Arrive<MainPanel>();
 }
 
+TEST_F(MailboxTest, ADeletedLetterStaysAwayThoughTheListIsOlder) {
+    AskAsBen();
+    OpenMailbox();
+    const std::string gift = Letter(1);
+    GoHome();
+    Server.Hold(Calls::GetMail.Path);
+    Press<MainPanel>(&Views::Home::Mailbox);
+    Ann.Wait(1);
+    Ann.Tap(ButtonOf(0, true));
+    Ann.Wait(1);
+    Server.LetGo();
+    Arrive<MailboxPanel>();
+    EXPECT_EQ(Letter(0), gift);
+}
+
 TEST_F(MailboxTest, NewsLeadToWhatTheyAreAbout) {
     OpenMailbox();
     Press<MailboxPanel>(&Views::Mailbox::News);
