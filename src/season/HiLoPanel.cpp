@@ -62,7 +62,7 @@ void HiLoPanel::ShowPanel() {
 void HiLoPanel::OnShown(bool visibleAtBackground) {
     VantikPanel::OnShown(visibleAtBackground);
     World().Get<LobbyManager>().LobbyBackgroundMusicSetSilence(true);
-    if (visibleAtBackground) CreateBetButtons(); // a video may be ready, or not any more
+    CreateBetButtons(); // a video may be ready, or not any more; texts may have come
 }
 void HiLoPanel::OnHide() {
     VantikPanel::OnHide();
