@@ -131,6 +131,7 @@ TEST_P(LiveMatch, IsPlayedToOneResultAndAgain) {
     for (size_t rematch = 1; rematch <= 3; ++rematch) {
         for (V2VantikGameManager *match : {&Ann(), &Bob()}) match->Line().SendRematchRequest();
         ASSERT_TRUE(Pair.WaitFor([&] { return !IsOver() && HasBegun(); })) << rematch;
+        EXPECT_EQ(Pair.Net.Server->Matches(), 1u) << "nobody asks for the one before";
         EXPECT_EQ(Ann().GamePlayerManager->IsItMyTurn(), annBroke == (rematch % 2 == 0));
         ASSERT_TRUE(PlayAShot());
         EXPECT_EQ(Pair.House.Booked.size(), rematch);
