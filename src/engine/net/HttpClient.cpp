@@ -20,6 +20,7 @@ struct HttpClient::Desk {
         std::unique_ptr<Engine::Line> Line;
         Clock::time_point Until;
     };
+    Inbox<uint64_t> Sent;
     Inbox<std::pair<uint64_t, HttpAnswer>> Answers;
     std::vector<IdleLine> Idle; // the latest last
 
@@ -104,7 +105,7 @@ private:
         mLine->Open(mAddress, Next([this] { Write(); }));
     }
     void Write() {
-        mWasSent = true;
+        if (!std::exchange(mWasSent, true)) mDesk->Sent.Add(mId);
         ExpectAnswer();
         http::async_write(*mLine, mRequest, Next([this] { ReadHead(); }));
     }
@@ -182,12 +183,14 @@ void HttpClient::OnDestroy() {
 void HttpClient::Get(Ref<Component> owner, HttpRequest request, Handler handler) {
     Send(false, owner, std::move(request), std::move(handler));
 }
-void HttpClient::Post(Ref<Component> owner, HttpRequest request, Handler handler) {
-    Send(true, owner, std::move(request), std::move(handler));
+void HttpClient::Post(Ref<Component> owner, HttpRequest request, Handler handler,
+                      std::function<void()> sent) {
+    Send(true, owner, std::move(request), std::move(handler), std::move(sent));
 }
-void HttpClient::Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler) {
+void HttpClient::Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler,
+                      std::function<void()> sent) {
     const uint64_t id = ++mLast;
-    mPending[id] = {owner, std::move(handler), World().FrameNumber()};
+    mPending[id] = {owner, std::move(handler), World().FrameNumber(), std::move(sent)};
     const auto exchange = std::make_shared<Exchange>(*mNetwork, mDesk, id);
     asio::post(mNetwork->Context, [exchange, post, request = std::move(request)] {
         try {
@@ -198,6 +201,9 @@ void HttpClient::Send(bool post, Ref<Component> owner, HttpRequest request, Hand
     });
 }
 void HttpClient::OnFrame() {
+    for (const uint64_t id : mDesk->Sent.Take())
+        if (const auto found = mPending.find(id); found != mPending.end())
+            if (const Pending &pending = found->second; pending.Owner && pending.Sent) pending.Sent();
     for (auto &answer : mDesk->Answers.Take()) mAnswers.push_back(std::move(answer));
     for (size_t left = mAnswers.size(); left > 0; --left) { // a handler may throw: the rest comes next frame
         auto arrived = std::move(mAnswers.front());

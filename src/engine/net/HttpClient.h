@@ -37,7 +37,8 @@ public:
     HttpClient();
     ~HttpClient() override;
     void Get(Ref<Component> owner, HttpRequest request, Handler handler);
-    void Post(Ref<Component> owner, HttpRequest request, Handler handler);
+    // `sent` comes first, once a server may hear of it.
+    void Post(Ref<Component> owner, HttpRequest request, Handler handler, std::function<void()> sent = {});
 
     void OnCreate() override;
     void OnFrame() override;
@@ -50,8 +51,10 @@ private:
         Ref<Component> Owner;
         Handler Call;
         uint64_t Frame;
+        std::function<void()> Sent;
     };
-    void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler);
+    void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler,
+              std::function<void()> sent = {});
 
     const std::shared_ptr<Network> mNetwork;
     const std::shared_ptr<Desk> mDesk;
