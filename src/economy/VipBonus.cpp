@@ -35,7 +35,7 @@ std::optional<minutes> VipBonus::VipTimeLeft() const {
     return std::max(floor<minutes>(*Next.VipUntil - player.Now()), 0min);
 }
 bool VipBonus::IsReady() const {
-    return Connection->PlayerData->UserData->IsVipPlayer && Next.RemainingToClaim && TimeLeft() == 0s;
+    return Connection->PlayerData->UserData->IsVipPlayer && Next.PlayerRewardId != NoGuid && TimeLeft() == 0s;
 }
 
 void VipBonus::OnFrame() {
