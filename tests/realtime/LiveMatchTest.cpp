@@ -620,6 +620,17 @@ TEST(LiveSession, AResultIsKeptUntilItCanBeBooked) {
     EXPECT_EQ(table.Pair.House.Booked[0].Result, GameResultType::Player2Win);
 }
 
+TEST(LiveSession, NobodyIsHeldUntilAResultCanBeBooked) {
+    LiveTable table(GameType::Carom);
+    table.Pair.House.IsDiskFull = true;
+    table.Pair.Net.Lose(0);
+    const std::string over = Localization::Localize("ID_SessionOver");
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(1) == over; }, 80));
+    table.Pair.House.IsDiskFull = false;
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Bob().IsGameOver; }, 1));
+    EXPECT_TRUE(table.Pair.WaitFor([&] { return table.Question(1).empty(); }, 2));
+}
+
 TEST(LiveSession, IsForgottenWhenNobodyIsLeft) {
     LiveTable table(GameType::Carom);
     for (int device : {0, 1}) table.Pair.Net.Lose(device);
