@@ -93,6 +93,7 @@ void RequestPipeline::Receive(uint64_t number, const std::string &id, const Engi
         AskAgain(found->second, PauseBetweenTries);
         return World().Get<ServerAtHome>().Start();
     }
+    IsTokenRefused = answer.Status == 401;
     found->second.IsSettled = IsSettledBy(answer);
     if (!answer.Succeeded()) {
         const std::string why = answer.Status ? "status " + std::to_string(answer.Status) : answer.Error;

@@ -38,8 +38,9 @@ public:
 
     static constexpr double TimeLimit = 40; // seconds until a request counts as failed
 
-    std::string Token;         // of the login; empty before
-    bool KnowsRepeats = false; // the backend of this login does (LoginData)
+    std::string Token;           // of the login; empty before
+    bool IsTokenRefused = false; // by the answer that came last
+    bool KnowsRepeats = false;   // the backend of this login does (LoginData)
     // Tells of each failed request, but not what it or its answer contained: that may be secret.
     Engine::Event<const std::string &> OnException;
     // What the player has may not be what his record says: it should come anew.

@@ -370,6 +370,13 @@ TEST_F(LobbyAtServer, ABackendThatHasForgottenHimIsLoggedInToOnce) {
     Game.Server.Do([](OrdovaServer::Server &server) { server.OnQuery = {}; });
 }
 
+TEST_F(LobbyAtServer, WhoseTokenIsRefusedIsLoggedInAgain) {
+    Game.Ui.Get<RequestPipeline>().Token = "of a login that is long forgotten";
+    AtServer([](UserData &user) { user.Chips = 777; });
+    Game.Ui.Get<UserDataRefresh>().SendGetUserDataRequest();
+    Game.WaitFor([this] { return User().Chips == 777; });
+}
+
 TEST_F(LobbyAtServer, DoubtsThatCameUpWhileNobodyListenedAreHeard) {
     const auto handler = Game.Ui.Get<LoginCoordinator>().LoginSuccess.Add([this] {
         AtServer([](UserData &user) { user.Chips = 777; });
