@@ -202,7 +202,7 @@ std::string MatchResultPanel::Lead() const {
                    ? FormatText(Localization::Localize("ID_EightBallWithFoul"),
                                 eightBall->GetFoulText(players.IsItMyTurn() && !mGameManager->IsHotseat))
                    : Localization::Localize("ID_EightBallTooSoon");
-    if (own.Points + other.Points == 0) return {};
+    if (!mResult.IsPlayedToTheEnd || own.Points + other.Points == 0) return {}; // he may be ahead
     return Localization::Localize("ID_MatchResult") + "  " + std::to_string(own.Points) + " – " +
            std::to_string(other.Points);
 }
