@@ -190,6 +190,7 @@ private:
     void OnDisconnectButtonPressed();
     void AskWhatInstead(); // of a match against somebody who never came
     void SendToLobby(const char *title, const std::string &why);
+    bool MayHaveLost() const;   // whose line is gone for good
     void ShowTarget(int score); // that wins in carom
     void TellNewTarget(int score);
     template <class Board>
