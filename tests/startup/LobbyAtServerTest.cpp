@@ -377,7 +377,7 @@ TEST_F(LobbyAtServer, ABackendThatHasForgottenHimIsLoggedInToOnce) {
 TEST_F(LobbyAtServer, WhoseTokenIsRefusedIsLoggedInAgain) {
     Game.Ui.Get<RequestPipeline>().Token = "of a login that is long forgotten";
     AtServer([](UserData &user) { user.Chips = 777; });
-    Game.Ui.Get<UserDataRefresh>().SendGetUserDataRequest();
+    Lobby().GoToPanel(PanelType::MailboxPanel); // whatever he looks at
     Game.WaitFor([this] { return User().Chips == 777; });
 }
 
