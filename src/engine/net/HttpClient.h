@@ -55,6 +55,7 @@ private:
     };
     void Send(bool post, Ref<Component> owner, HttpRequest request, Handler handler,
               std::function<void()> sent = {});
+    void TellWhatWasSent();
 
     const std::shared_ptr<Network> mNetwork;
     const std::shared_ptr<Desk> mDesk;
