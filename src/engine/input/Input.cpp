@@ -81,6 +81,12 @@ void Input::Switch::Sample() {
     Reports.erase(Reports.begin(), report);
 }
 
+void Input::BeginAnew(int finger) {
+    for (Touch &touch : mTouches)
+        if (touch.Finger == finger)
+            touch = {finger, TouchPhase::Began, touch.Start, Vector2(0), touch.Start, touch.Since};
+}
+
 void Input::SampleTouches() {
     std::erase_if(mTouches, IsOver);
     for (Touch &touch : mTouches) touch.Phase = TouchPhase::Stationary, touch.Delta = Vector2(0);

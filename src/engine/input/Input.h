@@ -75,6 +75,9 @@ public:
     ~Input();
 
     const std::vector<Touch> &Touches() const { return mTouches; }
+    // The interface gives up a finger that it kept to itself: in this frame it is Began once more, where it
+    // went down, and its way from there follows.
+    void BeginAnew(int finger);
     bool Held(Key key) const { return mKeys[int(key)].Held; }
     bool Pressed(Key key) const { return mKeys[int(key)].Pressed; } // in this frame
     bool Released(Key key) const { return mKeys[int(key)].Released; }
