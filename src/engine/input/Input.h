@@ -65,8 +65,8 @@ struct Stroke {
 };
 
 // The state of fingers, keys and pad, sampled once at the start of each frame, so that all who ask within a
-// frame get the same answer. A touch is Began for exactly one frame and Ended or Cancelled for exactly one;
-// a finger that went down and up within one frame is Began in this frame and Ended in the next.
+// frame get the same answer. A touch is Began for one frame (a second one: see BeginAnew) and Ended or
+// Cancelled for one; a finger that went down and up within a frame is Began in this and Ended in the next.
 //
 // The window, a touch file or a test report what happens; on a desktop the left mouse button is finger 0.
 class Input {

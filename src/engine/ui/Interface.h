@@ -44,7 +44,8 @@ public:
     bool IsHidden(const Selectable &control) const;
     bool ShowsSelection() const { return mShowsSelection; } // since keys or a pad were used last
 
-    // Did this finger go down on the interface? Then the game leaves it alone, also in the frame of its end.
+    // Does this finger belong to the interface? Then the game leaves it alone, also in the frame of its end.
+    // Mostly decided as it goes down; one that was kept back may be the game's from Input::BeginAnew on.
     bool Owns(int finger) const;
     Widget *WidgetAt(Vector2 pixel) const; // the topmost one that catches touches there
 
