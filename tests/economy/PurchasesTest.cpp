@@ -33,7 +33,6 @@
 #include "season/OffersPanel.h"
 #include "season/PurchaseRankAndRewardPanel.h"
 #include "season/VantikPassOfferItem.h"
-#include "season/VantikPassUpgradedPanel.h"
 #include "startup/AllPanels.h"
 #include "support/StartOfGame.h"
 #include <algorithm>
@@ -532,13 +531,14 @@ TEST_F(PurchasesTest, TicketsAndTheSeasonPassAreBoughtForGold) {
     Lobby().Back();
     EXPECT_FALSE(User().UserSeasonProgressData.IsVantikPassPlayer);
     Press(*card(On<VantikPassOfferPanel>().View.Right)->View.Buy);
-    Press(*On<MessageBoxPanel>().View.First);
+    On<MessageBoxPanel>().View.First->Click();
+    for (const PanelType next : // it is celebrated for a moment, then he reads what it brought
+         {PanelType::VantikPassUpgradedPanel, PanelType::VantikPassPurchaseRankAndRewardPanel})
+        Game.WaitFor([&] { return Lobby().IsPanelAlreadyInStack(next); });
+    Settle();
     EXPECT_EQ(User().Gold, 0);
     EXPECT_TRUE(User().UserSeasonProgressData.IsVantikPassPlayer);
     EXPECT_EQ(Game.Connection->PlayerData->Rank(), 26);
-    On<VantikPassUpgradedPanel>(); // celebrates it
-    Lobby().Back();
-    Settle();
 
     Lobby().Open<TicketOfferPanel>();
     EXPECT_FALSE(On<TicketOfferPanel>().View.Right->Object().Active());

@@ -16,6 +16,7 @@
 #include "startup/OutsideServices.h"
 #include "startup/login/GoogleConnection.h"
 #include "startup/login/GuestConnection.h"
+#include "support/Await.h"
 #include "support/ServerAtTest.h"
 #include "support/TestInterface.h"
 #include "views/Kinds.h"
@@ -74,11 +75,10 @@ struct StartOfGame {
     bool IsInLobby() { return Ui.Scenes.ActiveScene() == "Lobby"; }
     template <class Condition>
     void WaitFor(Condition done) {
-        for (int i = 0; i < 2000 && !done(); ++i) {
+        Await(done, [this] {
             Ui.Frame(1 / 60.);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(done());
+        });
     }
     std::vector<Engine::Ref<Ordova::VantikButton>> Buttons() {
         std::vector<Engine::Ref<Ordova::VantikButton>> buttons;
