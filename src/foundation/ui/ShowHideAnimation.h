@@ -8,7 +8,8 @@ class Canvas;
 namespace Ordova {
 inline namespace UI {
 
-// Fades an overlay of a match in and out. Sits on the overlay's own object.
+// Fades an overlay of a match in and out. Sits on the overlay's own object. One that goes lets
+// touches through at once, to what lies below.
 //
 // Each movement's completed event always comes, whatever happens to the overlay meanwhile. Asking for the
 // other movement before this one is over ends it at once, with its event, and turns round.

@@ -36,6 +36,7 @@ public:
     // He comes back to a match that has begun. A device that counts messages says how many it got before.
     void Return(int seat, LiveLine &line, const OrdovaNetwork::ReconnectToSessionData &last,
                 std::optional<int> received);
+    // His line ended. Without a goodbye he may return, unless he waits for a rematch.
     void Lose(int seat, bool goodbye);
     void Quit(int seat); // for good, though his line may be open
     void Receive(int seat, const Engine::PeerMessage &message);
